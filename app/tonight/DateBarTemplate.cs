@@ -22,7 +22,7 @@ internal static class DateBarTemplate
         close.SceneObject.Active = false;
         root.Add<DateBar>(bar =>
         {
-            (bar.DesignSize, bar.buttonSpace) = (new(240, Target), Target + 4);
+            (bar.DesignSize, bar.buttonSpace) = (new(240, Target), Target);
             (bar.dateButton, bar.dateTextNormal, bar.dateTextPressed) = (dateButton, normal, pressed);
             (bar.prevButton, bar.nextButton, bar.resetDate, bar.openGridDots, bar.openGridLines) = (previous, next, today, open, close);
         });

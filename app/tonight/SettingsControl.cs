@@ -19,6 +19,9 @@ public sealed class SettingsControl : Control
     public DateBarParams dateBarParams { get; set; } = null!;
     public DateBar dateBar { get; set; } = null!;
 
+    /// <summary>The panel's name, in the same line as the date.</summary>
+    public SpriteText title { get; set; } = null!;
+
     /// <summary>Cuts line and sheet while one gives way to the other.</summary>
     public ClippingPanel animationClipping { get; set; } = null!;
 
@@ -67,6 +70,9 @@ public sealed class SettingsControl : Control
     public override void OnLayout()
     {
         base.OnLayout();
+
+        // Dates have another width in each language.
+        title.BorderMax = title.BorderMax with { X = dateBar.BorderMax.X + dateBar.DesignSize.X + (dateBar.resetDate?.DesignSize.X ?? 0) };
         var width = Size(true).X;
         var isSameWidth = Math.Abs(width - _lastWidth) <= 1e-5;
         if (!_needLayout && isSameWidth)

@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Tonight's list with its head: date, sheet, conditions and sorting tabs.</summary>
 internal static class TonightTemplates
 {
-    private const float Margin = 20, SummaryHeight = 24, HandleHeight = 24, DateWidth = 240, Target = 40, EmptyWidth = 320;
+    private const float Margin = 20, SummaryHeight = 24, HandleHeight = 24, Target = 40, EmptyWidth = 320;
 
     [Resource("Templates/Panels/VisibleTonightView")]
     private static void Panel(SceneObject root)
@@ -73,9 +73,9 @@ internal static class TonightTemplates
     private static SettingsControl AddSettingsControl(SceneObject room, out SpriteText title)
     {
         var home = new SceneObject("settings", room);
-        title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
+        var name = title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
             (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE],
-                new(0, PanelParts.TitleRow), new(Margin, 0), new(Margin + DateWidth + (2 * Target), 0), 14));
+                new(0, PanelParts.TitleRow), new(Margin, 0), default, 14));
         var date = Resources.Load<Template>("Templates/Tonight/DateBar")!.Create(home).Get<DateBar>()!;
         (date.Anchor, date.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Target + 12, (PanelParts.TitleRow - Target) / 2));
 
@@ -97,7 +97,7 @@ internal static class TonightTemplates
         return home.Add<SettingsControl>(its =>
         {
             (its.Anchor, its.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow + SummaryHeight));
-            (its.dateBar, its.dateBarParams, its.settings, its.animationClipping) = (date, bar, sheet, clipping);
+            (its.title, its.dateBar, its.dateBarParams, its.settings, its.animationClipping) = (name, date, bar, sheet, clipping);
             (its.changeViewButton, its.closeIcon) = (handleButton, close);
         });
     }

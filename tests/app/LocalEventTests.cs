@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
@@ -88,6 +89,43 @@ public sealed class LocalEventTests : IDisposable
         _stage.Step(3);
         var found = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(Jd(day), 1, startDuringPeriod: true).Single(it => it.Type == type);
         Assert.True(found.Visibility(ServiceInitializer.Instance<IObjects>()!, found.MagnitudeParam(Sky.SkyParamsProvider().Now), SkyCoreBase.Navigator!).Eye);
+    }
+
+    /// <summary>In Quito both are nearest before dawn on the 29th, and seen in the evening before.</summary>
+    [Fact]
+    public void What_stands_beside_the_Moon_is_listed_on_the_day_of_its_row()
+    {
+        Sky.LocationProvider.CurrentLocation = new(-0.18, -78.47, 2850, "America/Guayaquil", Location.Type.User);
+        _stage.Step(3);
+        Assert.Equal([false, true, false], new[] { 27, 28, 29 }.Select(date =>
+        {
+            var (found, zone) = (false, Sky.LocationProvider.TimeZone);
+            ServiceInitializer.Require<IDayInfoProvider>().GetEvents(new(TimeUtils.StartOfDay(2028, 2, date, zone), Sky.LocationProvider.CurrentLocation, zone),
+                (_, events) => found = events.Any(static it => it.Type == CalendarEventType.MoonCloseToPlanet));
+            return found;
+        }));
+    }
+
+    /// <summary>Many rise after midnight, and a shower is dated by days.</summary>
+    [Fact]
+    public void Meteors_are_shown_with_their_radiant_up_in_the_dark()
+    {
+        var (objects, shown) = (ServiceInitializer.Require<IObjects>(), 0);
+        var here = new SkyParams(0, Sky.LocationProvider.CurrentLocation, Sky.LocationProvider.TimeZone);
+        foreach (var e in ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(Jd("2027-01-01"), 365, startDuringPeriod: true))
+        {
+            // One that comes out of the twilight later isn't seen on its first day.
+            if (e.Type is not (CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
+                || LocalEvents.HoursAt(e, here, Sky.Navigator) is not { Period: var hours } || hours.Low > e.StartDate + 1)
+                continue;
+            var jd = TimeRulesHelper.GetSkyParams(Sky.TimeProvider, here.Location, e.StartDate, e).Params.Jd;
+            Assert.InRange(e.ObjectToSelect(objects)!.GetCorrectedAltitude(jd, Sky.Navigator), 2, 90);
+            Assert.InRange(objects.Sun!.GetCorrectedAltitude(jd, Sky.Navigator), -90, 0);
+            Assert.Equal(e.StartDate, jd, 1.0);
+            shown++;
+        }
+
+        Assert.InRange(shown, 20, 200);
     }
 
     private static double Jd(string date) =>

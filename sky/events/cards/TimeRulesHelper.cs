@@ -5,8 +5,8 @@ namespace Ostrel.NoctovaPro.Core;
 
 /// <summary>
 /// The moment for which the sky is set when the user wants to see an event: now while it is on, else its start. Eclipses and occultations are shown
-/// when most of them is seen here, what stands beside the Moon when both are up in the dark, and a pass when it has
-/// got high enough.
+/// when most of them is seen here, what stands beside the Moon when both are up in the dark, meteors when their radiant is,
+/// and a pass when it has got high enough.
 /// </summary>
 public static class TimeRulesHelper
 {
@@ -23,7 +23,8 @@ public static class TimeRulesHelper
         Location? location, double curJd, CalendarEvent calendarEvent) =>
         Here(timeProvider, location, calendarEvent) is { CulminationJd: { } best } here
             ? At(timeProvider, location, curJd >= here.Period.Low && curJd <= here.Period.High ? curJd : best)
-            : GetSimpleSkyParams(timeProvider, location, curJd, FirstSeen(calendarEvent), calendarEvent.EndDate);
+            : GetSimpleSkyParams(timeProvider, location, curJd,
+                WithRadiant(timeProvider, location, calendarEvent, FirstSeen(calendarEvent)), calendarEvent.EndDate);
 
     /// <summary>Seen from another day than today, its midnight takes the place of the present.</summary>
     public static (SkyParams Params, bool IsNow) GetSkyParams(ITimeProvider timeProvider, Location? location, double fromJd, CalendarEvent calendarEvent)
@@ -33,17 +34,23 @@ public static class TimeRulesHelper
         if (Math.Abs(day - today) < Millisecond)
             return GetSimpleSkyParams(timeProvider, location, timeProvider.NowJd, calendarEvent);
         return Here(timeProvider, location, calendarEvent)?.CulminationJd is { } best
-            ? At(timeProvider, location, best) : GetSimpleSkyParams(timeProvider, location, day, calendarEvent);
+            ? At(timeProvider, location, best)
+            : GetSimpleSkyParams(timeProvider, location, WithRadiant(timeProvider, location, calendarEvent, day), calendarEvent);
     }
 
     private static double FirstSeen(CalendarEvent e) =>
         e.Type == CalendarEventType.AboveHorizon ? e.StartDate + Math.Min(HighEnough, (e.EndDate - e.StartDate) / 2) : e.StartDate;
+
+    /// <summary>A shower lasts for weeks: of the night round a midnight, the moment for a look. Anything else keeps the date.</summary>
+    private static double WithRadiant(ITimeProvider timeProvider, Location? location, CalendarEvent e, double jd) => e.Type == CalendarEventType.MeteorShower
+        && Here(timeProvider, location, new(CalendarEventType.MeteorShowerPeak, jd, jd, e.Objects)) is { CulminationJd: { } best } ? best : jd;
 
     private static (SkyParams Params, bool IsNow) At(ITimeProvider timeProvider, Location? location, double jd) =>
         (new SkyParams(jd, location, timeProvider.TimeZone), timeProvider.Now && Math.Abs(jd - timeProvider.NowJd) < Millisecond);
 
     /// <summary>Null for what is the same everywhere, and for what isn't seen here.</summary>
     private static EventVisibility.Info? Here(ITimeProvider timeProvider, Location? location, CalendarEvent e) =>
-        (LocalEvents.DependsOnPlace(e.Type) || LocalEvents.IsBesideMoon(e)) && ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
+        (LocalEvents.DependsOnPlace(e.Type) || LocalEvents.IsBesideMoon(e) || e.Type == CalendarEventType.MeteorShowerPeak)
+            && ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
             ? LocalEvents.HoursAt(e, new(e.StartDate, location, timeProvider.TimeZone), navigator) : null;
 }

@@ -21,7 +21,7 @@ public partial class BaseDayInfoProvider : IDayInfoProvider
     public void GetEvents(SkyParams param, EventsCompletionHandler? completion)
     {
         var events = EventsIn(param.TimeZone);
-        completion?.Invoke(param, events.EventsOf(LocalDay.Of(param)));
+        completion?.Invoke(param, SeenOn(LocalDay.Of(param), events, param));
     }
 
     public void GetMeteorShowers(SkyParams param, MeteorShowersCompletionHandler? completion)
@@ -40,6 +40,18 @@ public partial class BaseDayInfoProvider : IDayInfoProvider
         _index = BuildIndex(zone);
         AskForNews();
         return _index;
+    }
+
+    /// <summary>What stands beside the Moon belongs to the day on which its row tells to look: often that of the evening before its exact minute.</summary>
+    private static IReadOnlyList<CalendarEvent> SeenOn(LocalDay day, DayEvents events, SkyParams place)
+    {
+        var (before, own, after) = (events.EventsOf(day.Add(-1)), events.EventsOf(day), events.EventsOf(day.Add(1)));
+        if (!before.Concat(own).Concat(after).Any(LocalEvents.IsBesideMoon) || ServiceInitializer.Instance<ISkyCore>()?.Navigator is not { } navigator)
+            return own;
+        return [.. before.Where(IsSeenThen), .. own.Where(e => !LocalEvents.IsBesideMoon(e) || IsSeenThen(e)), .. after.Where(IsSeenThen)];
+
+        bool IsSeenThen(CalendarEvent e) => LocalEvents.IsBesideMoon(e)
+            && LocalDay.Of(LocalEvents.HoursAt(e, place, navigator)?.CulminationJd ?? e.StartDate, place.TimeZone) == day;
     }
 
     protected void AskForNews() => _calendarDataProvider?.Update();

@@ -14,7 +14,7 @@ public sealed partial class EventVisibility
         internal string? Source { get; init; }
 
         /// <summary>The moment that shows most: an eclipse's greatest one here, that in which a planet vanishes behind the Moon or comes out, or that for
-        /// a look at both beside each other.</summary>
+        /// a look at both beside each other, or at meteors.</summary>
         public double? CulminationJd => JsonHelper.GetDouble(Extra, Calculator.CulminationJdKey);
 
         /// <summary>The share of the Sun that is covered at that moment, from 0 to 1; null but for eclipses of the Sun that are partial here.</summary>

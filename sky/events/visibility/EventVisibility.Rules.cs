@@ -9,6 +9,8 @@ public sealed partial class EventVisibility
     /// <summary>The Sun's, between day and night.</summary>
     private const double Horizon = 0;
 
+    private const double Second = 1 / 86400.0;
+
     private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
 
     public Info? CalcLunarEclipseVisibilityInfo(CalendarEvent e) => Over(Calculator.CalcLunarEclipseVisibility(e));
@@ -43,7 +45,7 @@ public sealed partial class EventVisibility
     /// <remarks>The moment itself is the best one or, when it isn't seen here, the nearest one with both well up in a dark sky.</remarks>
     public Info? CalcMoonCloseToPlanetVisibilityInfo(CalendarEvent e)
     {
-        const double HalfDay = 0.5, Twilight = 1 / 24.0;
+        const double HalfDay = 0.5;
         Info? nearest = null;
         foreach (var around in (ReadOnlySpan<double>)[0, -HalfDay, HalfDay])
         {
@@ -54,14 +56,14 @@ public sealed partial class EventVisibility
             if (Gap(seen) == 0)
                 break;
         }
-        if (nearest is not { Period: var hours })
-            return null;
-        var margin = Math.Min(Twilight, hours.Length / 2);
-        var shown = Gap(nearest.Value) == 0 ? e.StartDate : Math.Clamp(e.StartDate, hours.Low + margin, hours.High - margin);
-        return new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = shown });
+        return nearest is { Period: var hours } ? WithLook(hours, Gap(nearest.Value) == 0 ? e.StartDate : WellInside(hours, e.StartDate)) : null;
 
         double Gap(Info seen) => Math.Max(0, Math.Max(seen.Period.Low - e.StartDate, e.StartDate - seen.Period.High));
     }
+
+    /// <summary>A peak is dated by its evening, and many a radiant rises after midnight.</summary>
+    public Info? CalcMeteorShowerPeakVisibilityInfo(CalendarEvent e) =>
+        CalcNearestNightVisibilityInfo(e) is { Period: var hours } ? WithLook(hours, WellInside(hours, e.StartDate)) : null;
 
     public Info? CalcNearestDayVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestDay(e.StartDate, Horizon));
 
@@ -138,6 +140,15 @@ public sealed partial class EventVisibility
     public DoubleRange? CalcNearestNight(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Set, -1, CheckIsNight);
     public DoubleRange? CalcNearestDay(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Rise, 1, CheckIsDay);
 
+    private static Info WithLook(DoubleRange hours, double jd) => new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = jd });
+
+    /// <summary>The nearest moment that is as far as can be from both ends, but an hour at most: in twilight and at the horizon little is seen.</summary>
+    private static double WellInside(DoubleRange hours, double jd)
+    {
+        var margin = Math.Min(1 / 24.0, hours.Length / 2);
+        return Math.Max(Math.Min(jd, hours.High - margin), hours.Low + margin);
+    }
+
     private bool IsPolarNight(double jd) => CheckIsNight(jd, Horizon) && SunEvents(jd - 1, 2, Horizon, -1) is { Count: 0 };
 
     private static bool IsSkipped(CalendarEventObject one, bool skipSun) => one == CalendarEventObject.Earth || (skipSun && one == CalendarEventObject.Sun);
@@ -154,8 +165,12 @@ public sealed partial class EventVisibility
                 nearest = i;
         var at = events[nearest].StartDate;
         return events[nearest].Type == opening
-            ? DoubleRange.CreateFromBounds(at, nearest + 1 < events.Count ? events[nearest + 1].StartDate : at + 0.5)
-            : DoubleRange.CreateFromBounds(nearest > 0 ? events[nearest - 1].StartDate : at - 0.5, at);
+            ? DoubleRange.CreateFromBounds(at, nearest + 1 < events.Count ? events[nearest + 1].StartDate : Turn(at + Second, at + 0.5))
+            : DoubleRange.CreateFromBounds(nearest > 0 ? events[nearest - 1].StartDate : Turn(at - 0.5, at - Second, last: true), at);
+
+        // Beyond the days looked through: in the last nights before the midnight Sun half a day would reach into the light.
+        double Turn(double from, double to, bool last = false) =>
+            SunEvents(from, to - from, sunAltitudeLimit, errorSign) is { Count: > 0 } turns ? turns[last ? ^1 : 0].StartDate : last ? from : to;
     }
 
     private Info? Clamped(CalendarEvent e, Func<DoubleRange?> period) =>

@@ -44,6 +44,8 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
                 return CalcNextLocalNightVisibilityInfo(e);
             case CalendarEventType.Equinox or CalendarEventType.Solstice:
                 return CalcNearestDayVisibilityInfo(e);
+            case CalendarEventType.MeteorShowerPeak:
+                return CalcMeteorShowerPeakVisibilityInfo(e);
             case CalendarEventType.MeteorShower:
                 return CalcMeteorShowerWholeVisibilityInfo(e);
             case CalendarEventType.HighestPoint or (>= CalendarEventType.Custom and <= CalendarEventType.SpacecraftLaunch):

@@ -81,14 +81,12 @@ public sealed partial class CaptionsScript : Component
         return false;
     }
 
-    /// <summary>Finds where no hour may stand: the names of the chosen object and of the bright planets, as <see cref="RoomOfChosen"/> gives them.</summary>
+    /// <summary>Finds where no hour may stand: all names that are seen, as <see cref="RoomOfChosen"/> gives that of the chosen object.</summary>
     public void FindRoomsToLeaveFree(List<(Vector2 Middle, Vector2 Half)> rooms)
     {
         rooms.Clear();
-        if (RoomOfChosen is { } chosen)
-            rooms.Add(chosen);
         foreach (var name in _sorted)
-            if (name.Rank.IsBrightPlanet && name.SceneObject.Active)
+            if (name.SceneObject.Active)
                 rooms.Add(RoomAround(name));
     }
 

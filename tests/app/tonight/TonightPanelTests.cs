@@ -100,6 +100,18 @@ public sealed class TonightPanelTests
         Assert.IsType<ObjectInfoCard>(screen.Navigation.TopPanel);
     }
 
+    /// <summary>"25 de septiembre de 2027" leaves the least room.</summary>
+    [Fact]
+    public void The_title_keeps_off_the_way_back_to_today()
+    {
+        using var screen = new TonightScreen(width: 500, services: static () => Localization.activeLanguage = "es");
+        var (bar, title) = (screen.Panel.settingsControl.dateBar, screen.Panel.settingsControl.title);
+        screen.Click(bar.nextButton!);
+        screen.Settle();
+        Assert.Equal(("Esta noche", "24 de diciembre de 2026", true), (title.Text, bar.dateTextNormal!.Text, bar.resetDate!.IsRunning));
+        Assert.InRange(title.RealTextWidth, 80, bar.resetDate.ScreenMiddle.X - (bar.resetDate.size.X / 2) - title.BorderMin.X + 0.5f);
+    }
+
     [Theory]
     [InlineData(1280, 800)]
     [InlineData(500, 700)]

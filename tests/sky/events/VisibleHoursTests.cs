@@ -105,6 +105,16 @@ public sealed class VisibleHoursTests : IDisposable
         Assert.InRange(first.Value.Period.Length, 0.01, 0.7);
     }
 
+    /// <summary>At McMurdo the Sun hardly sets any more.</summary>
+    [Fact]
+    public void The_last_night_before_the_midnight_Sun_is_short()
+    {
+        var here = Observatory.At(new(-77.85, 166.67, 10, "Antarctica/McMurdo", Location.Type.User));
+        var night = new EventVisibility(null, here).CalcNearestNight(Observatory.Jd("2028-10-22 13:23"), 0)!.Value;
+        Assert.InRange(night.Length * 24, 0.1, 3);
+        Assert.True(here.CalcAltitude(CalendarEventObject.Sun, night.Low + (night.Length / 2)) < 0);
+    }
+
     [Fact]
     public void An_event_that_is_on_is_shown_now_and_any_other_at_its_start()
     {

@@ -123,11 +123,16 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
         }
     }
 
-    /// <summary>Shortly before one o'clock its mark passes by Mars, and at Christmas 2026 one on the path of Triton passes by Saturn.</summary>
+    /// <summary>
+    /// Shortly before one o'clock its mark passes by Mars. At Christmas 2026 marks on the path of Triton pass by Saturn and Cetus,
+    /// and one of Saturn by Neptune.
+    /// </summary>
     [Theory]
-    [InlineData(4, 4, Midnight + (36 / 1440.0))]
-    [InlineData(81, 6, 2461399.43)]
-    public void No_hour_stands_in_the_name_of_a_bright_planet(int chosen, int named, double begin)
+    [InlineData(4, SkyObjectType.Planet, 4, Midnight + (36 / 1440.0))]
+    [InlineData(81, SkyObjectType.Planet, 6, 2461399.43)]
+    [InlineData(81, SkyObjectType.Constellation, 2, 2461399.45)]
+    [InlineData(6, SkyObjectType.Planet, 8, 2461399.39)]
+    public void No_hour_stands_in_a_name(int chosen, SkyObjectType type, int named, double begin)
     {
         var (body, marks, names, passed) = (_sky.Planet(chosen), new List<TimePoint>(), new List<SkyObjectCaption>(), 0);
         var rooms = new List<(Vector2 Middle, Vector2 Half)>();
@@ -139,10 +144,10 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
             _sky.Stage.Step(2);
             _sky.Viewer.LookAt(body.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
             _sky.Stage.Step(100);
-            _sky.Save($"name-{named}-{minute}");
+            _sky.Save($"name-{type}-{named}-{minute}");
             SceneObject.FindAll(names);
             SceneObject.FindAny<CaptionsScript>()!.FindRoomsToLeaveFree(rooms);
-            var name = names.Single(name => name.CaptionedObject == _sky.Planet(named));
+            var name = names.Single(name => name.CaptionedObject.type == type && name.CaptionedObject.id == named);
             var (middle, half) = rooms.Single(room => room.Middle == name.Room.Middle);
             SceneObject.FindAll(marks);
             foreach (var mark in marks.Where(mark => mark.Visibility && mark.Covers(middle, half)))
