@@ -10,13 +10,13 @@ namespace Ostrel.Benches;
 /// <remarks>
 /// Needs a display; without one: xvfb-run -s "-screen 0 1280x800x24" ... with LP_NUM_THREADS=2, like most users' machines. From the tenth minute on
 /// it may grow by 20 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
-/// What counts is the least of each minute: open screens, transitions and what waits for the collector take up to 40 MB, and give them back.
+/// What counts is the least of three minutes: open screens, transitions and what waits for the collector take up to 40 MB, and give them back.
 /// What follows the sizes in each line is of the last instant.
 /// SEED=2 and so on chooses other clicks; those of one seed are always the same, under the same sky.
 /// </remarks>
 internal sealed partial class RandomUseBench : IInputSource
 {
-    private const int Minutes = 30, FirstThatCounts = 10;
+    private const int Minutes = 30, FirstThatCounts = 10, MinutesTogether = 3;
     private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75, SecondsBetweenLooks = 0.5;
 
     private static readonly string[] Words = ["mars", "orion", "jupiter", "iss", "vega", "m31", "moon", "2027", "eclipse", "north star", "x"];
@@ -36,9 +36,11 @@ internal sealed partial class RandomUseBench : IInputSource
     private double _lived;
     private int _minute;
 
-    // Of the running minute, and the least of that from which on it counts.
-    private double _least = double.MaxValue, _most, _first;
-    private double _growth;
+    // Of the running minute.
+    private double _least = double.MaxValue, _most;
+
+    // Of the minutes before it counts, and of the last ones.
+    private double _first = double.MaxValue, _last = double.MaxValue;
 
     private RandomUseBench(int seed)
     {
@@ -180,10 +182,10 @@ internal sealed partial class RandomUseBench : IInputSource
     private void EndMinute()
     {
         _minute++;
-        if (_minute == FirstThatCounts)
-            _first = _least;
-        else if (_minute > FirstThatCounts)
-            _growth = Math.Max(_growth, _least - _first);
+        if (_minute is > FirstThatCounts - MinutesTogether and <= FirstThatCounts)
+            _first = Math.Min(_first, _least);
+        else if (_minute > Minutes - MinutesTogether)
+            _last = Math.Min(_last, _least);
         var heap = HeapSize().Match(File.ReadAllText("/proc/self/smaps")).Groups[1];
         var gc = GC.GetGCMemoryInfo(GCKind.Any);
         Console.WriteLine($"  {_minute,2}: {_least:0} to {_most:0} MB; {Megabytes(heap):0} the main thread's native heap, "
@@ -192,7 +194,7 @@ internal sealed partial class RandomUseBench : IInputSource
         (_least, _most) = (double.MaxValue, 0);
         if (_minute < Minutes)
             return;
-        Console.WriteLine($"  At most {_growth:0} MB more than in minute {FirstThatCounts}");
+        Console.WriteLine($"  Grown by {_last - _first:0} MB since minute {FirstThatCounts}");
         Engine.Quit();
     }
 
