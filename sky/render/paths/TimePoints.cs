@@ -67,7 +67,8 @@ public sealed class TimePoints : Component
             && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
         if (isShown)
             Mark(way, viewer, now, Math.Max(jd - period, path!.FirstVisibleJD), Math.Min(jd + period, path.LastVisibleJD), tenth, index, step);
-        _names?.FindRoomsToLeaveFree(_namesRooms);
+        if (_timePoints.Count > 0)
+            _names?.FindRoomsToLeaveFree(_namesRooms);
         foreach (var (key, point) in _timePoints)
         {
             point.KeptFree = _namesRooms;
