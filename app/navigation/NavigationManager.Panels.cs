@@ -6,7 +6,7 @@ public sealed partial class NavigationManager
     private const string Templates = "Templates/Panels/";
 
     // Each holds its pictures and texts. There are fifty kinds of panels, and who looks round for an hour opens most of them.
-    private const int MostHidden = 8;
+    private const int MostHidden = 4;
 
     private readonly Dictionary<Type, Template> _panelTemplates = [];
 

@@ -30,15 +30,17 @@ vec3 glow(vec2 at)
 
 void main()
 {
-#if PASS == 0
-    // Each sample lies between four pixels of the source, so that none is missed.
-    vec2 side = uTarget.zw * 0.25;
-    oColor = vec4((glow(uv + side) + glow(uv - side) + glow(uv + vec2(side.x, -side.y)) + glow(uv - vec2(side.x, -side.y))) * 0.25, 0.0);
-#else
+    if (uPass == 0)
+    {
+        // Each sample lies between four pixels of the source, so that none is missed.
+        vec2 side = uTarget.zw * 0.25;
+        oColor = vec4((glow(uv + side) + glow(uv - side) + glow(uv + vec2(side.x, -side.y)) + glow(uv - vec2(side.x, -side.y))) * 0.25, 0.0);
+        return;
+    }
+
     // Light spreads from what is bright to what is less so: a globe that fills the picture keeps its own colours.
     vec4 c = texture(_MainTex, uv);
     vec3 spread = max(texture(_GlowTex, uv).rgb - shine(c.rgb), 0.0);
     oColor = vec4(c.rgb + spread * (1.5 * _Intensity) / (1.0 + c.rgb), c.a);
-#endif
 }
 #endif

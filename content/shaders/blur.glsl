@@ -1,7 +1,7 @@
 // Pass 0 copies. Passes 1 and 2 blur across and upwards with seven samples, passes 3 and 4 with five.
-// _Parameter.x is the distance of the samples in pixels. Without ALPHA the result has no holes.
+// _Parameter.x is the distance of the samples in pixels.
 //
-// keywords ALPHA
+// float _KeepsHoles 0                     0: the result has none
 // vector _Parameter 1 0 0 0
 // blend replace, passes 5
 
@@ -15,29 +15,22 @@ void main()
 }
 #else
 
-#if PASS == 1 || PASS == 2
-// A bell curve cut off at three samples; they add up to 1.
-const float weights[4] = float[](0.3240, 0.2320, 0.0855, 0.0205);
-const int reach = 3;
-#else
-const float weights[3] = float[](0.4026, 0.2442, 0.0545);
-const int reach = 2;
-#endif
+// Bell curves cut off at two and at three samples; with both sides they add up to 1.
+const vec4 narrow = vec4(0.4026, 0.2442, 0.0545, 0.0);
+const vec4 wide = vec4(0.3240, 0.2320, 0.0855, 0.0205);
 
 void main()
 {
-#if PASS == 0
     vec4 c = texture(_MainTex, uv);
-#else
-    vec2 direction = PASS == 1 || PASS == 3 ? vec2(1.0, 0.0) : vec2(0.0, 1.0);
-    vec2 between = direction * uTarget.zw * abs(_Parameter.x);
-    vec4 c = texture(_MainTex, uv) * weights[0];
-    for (int i = 1; i <= reach; i++)
-        c += (texture(_MainTex, uv + between * float(i)) + texture(_MainTex, uv - between * float(i))) * weights[i];
-#endif
-#ifndef ALPHA
-    c.a = 1.0;
-#endif
-    oColor = c;
+    if (uPass > 0)
+    {
+        vec4 weights = uPass > 2 ? narrow : wide;
+        vec2 between = (uPass % 2 == 1 ? vec2(1.0, 0.0) : vec2(0.0, 1.0)) * uTarget.zw * abs(_Parameter.x);
+        c *= weights[0];
+        for (int i = 1; i <= 3; i++)
+            c += (texture(_MainTex, uv + between * float(i)) + texture(_MainTex, uv - between * float(i))) * weights[i];
+    }
+
+    oColor = vec4(c.rgb, mix(1.0, c.a, _KeepsHoles));
 }
 #endif

@@ -14,15 +14,17 @@ void main()
 #else
 void main()
 {
-#if PASS == 2
-    // What is added leaves the alpha below alone.
-    oColor = vec4(texture(_MainTex, uv).rgb, 0.0);
-#else
-    vec2 between = (PASS == 0 ? vec2(_Parameter.x, 0.0) : vec2(0.0, _Parameter.y)) / vec2(textureSize(_MainTex, 0));
+    if (uPass == 2)
+    {
+        // What is added leaves the alpha below alone.
+        oColor = vec4(texture(_MainTex, uv).rgb, 0.0);
+        return;
+    }
+
+    vec2 between = (uPass == 0 ? vec2(_Parameter.x, 0.0) : vec2(0.0, _Parameter.y)) / vec2(textureSize(_MainTex, 0));
     vec4 sum = texture(_MainTex, uv) * 0.28;
     for (int i = 1; i <= 3; i++)
         sum += (texture(_MainTex, uv + between * float(i)) + texture(_MainTex, uv - between * float(i))) * (0.22 - 0.05 * float(i));
     oColor = sum;
-#endif
 }
 #endif

@@ -14,13 +14,9 @@ void main()
 #else
 void main()
 {
-#if PASS == 0
     // As its surface has it: from afar it dazzles, from near it glows.
     vec3 light = _Color.rgb * mix(vec3(1.0, 0.42, 0.1), vec3(1.0, 0.85, 0.6), clamp(pixel * 80.0 - 0.35, 0.0, 1.0));
     light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
-    oColor = vec4(light, 1.0) * _Color.a;
-#else
-    oColor = vec4(0.0);
-#endif
+    oColor = uPass == 0 ? vec4(light, 1.0) * _Color.a : vec4(0.0);
 }
 #endif

@@ -21,12 +21,12 @@ internal static class Painter
             return;
         }
 
-        if (look.File?.Program(look.Pass, look.Keywords) is not { } program)
+        if (look.File?.Program(look.Keywords) is not { } program)
             return;
         var head = look.File.Head;
         var depth = look.IsInDepthGroup && head.Depth == DepthUse.None ? DepthUse.Test : head.Depth;
         Graphics.SetUp(!head.Replaces, depth, Seen(head.Cull, place), eye.IsPerspective);
-        program.Use(look.Values, look.MainTexture);
+        program.Use(look.Values, look.MainTexture, look.Pass);
         program.Place(eye, Matrix4.Product(eye.Projection, eye.View, place), place);
         var begin = program.IsWarm ? 0 : Stopwatch.GetTimestamp();
         if (look.AsPoints)
@@ -40,10 +40,10 @@ internal static class Painter
     }
 
     /// <summary>Lets the driver finish compiling, with the states that the shader will most likely meet.</summary>
-    public static void WarmUp(ShaderFile file, ulong keywords, int pass)
+    public static void WarmUp(ShaderFile file, ulong keywords)
     {
         var isInGroup = file.Head.Queue is >= FirstQueueOfBodies and < DrawList.FirstQueueOutsideGroups;
-        var look = new Look(NoValues, file, keywords, pass) { IsInDepthGroup = isInGroup, AsPoints = (keywords & file.Points) != 0 };
+        var look = new Look(NoValues, file, keywords, 0) { IsInDepthGroup = isInGroup, AsPoints = (keywords & file.Points) != 0 };
 
         // The sky is seen in perspective, the interface isn't.
         Nowhere.Set(file.Head.Queue < QueueOfInterface ? Matrix4.Perspective(60, 1, 1, 2) : Matrix4.Identity, Matrix4.Identity, Vector3.Zero, 1, 1);

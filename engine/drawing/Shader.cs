@@ -3,9 +3,9 @@ namespace Ostrel;
 /// <summary>A shader file of the folder content/shaders, or one with some keywords fixed: "body+CLOUDS".</summary>
 /// <remarks>
 /// The file holds both stages, told apart by <c>#ifdef VERTEX</c>. The engine declares everything that the head of the file names, the vertex data
-/// (aPosition, aNormal, aTangent, aColor, aUv0 to aUv2), the result (oColor, multiplied by its alpha), the number PASS, and for all shaders:
-/// uMvp, uModel, uView, uProjection, uCamera (its position), uTarget (width, height and their inverses, of what the camera draws on),
-/// uClock (game, real, since the scene, delta) and for each texture _MainTex_ST (scale, offset).
+/// (aPosition, aNormal, aTangent, aColor, aUv0 to aUv2), the result (oColor, multiplied by its alpha), and for all shaders:
+/// uPass (its number), uMvp, uModel, uView, uProjection, uCamera (its position), uTarget (width, height and their inverses, of what
+/// the camera draws on), uClock (game, real, since the scene, delta) and for each texture _MainTex_ST (scale, offset).
 /// <c>VARYING vec2 uv;</c> goes from one stage to the other.
 /// </remarks>
 public sealed class Shader
@@ -87,12 +87,8 @@ public sealed class Shader
     {
         _isFinding = true;
         var keywords = Keywords | File!.GlobalKeywords;
-        for (var pass = 0; pass < File.Head.Passes; pass++)
-        {
-            if (File.Program(pass, keywords) is { IsWarm: false })
-                Painter.WarmUp(File, keywords, pass);
-        }
-
+        if (File.Program(keywords) is { IsWarm: false })
+            Painter.WarmUp(File, keywords);
         _isFinding = false;
     }
 }

@@ -3,9 +3,14 @@ namespace Ostrel;
 /// <summary>One file of the folder "shaders" with all its variants, each compiled when it is first wanted.</summary>
 internal sealed class ShaderFile
 {
-    private readonly Dictionary<(int Pass, ulong Keywords), ShaderProgram?> _programs = [];
+    private static readonly char[] BetweenKeywords = [' ', '(', ')', '!'];
+
+    private readonly Dictionary<ulong, ShaderProgram?> _programs = [];
     private readonly string _source;
-    private (int Pass, ulong Keywords, ShaderProgram? Program) _latest = (-1, 0, null);
+
+    // Keywords that change the code. Others only tell what a material has.
+    private readonly ulong _written;
+    private (ulong Keywords, ShaderProgram? Program) _latest;
     private int _context;
     private int _globalsStamp = -1;
     private ulong _globals;
@@ -13,8 +18,10 @@ internal sealed class ShaderFile
     public ShaderFile(string name, string source)
     {
         (Name, _source) = (name, source);
-        Head = new ShaderHead(source.Split('\n', StringSplitOptions.TrimEntries));
+        var lines = source.Split('\n', StringSplitOptions.TrimEntries);
+        Head = new ShaderHead(lines);
         Points = Head.Mask(["POINTS"]);
+        _written = Head.Mask(lines.Where(line => line.StartsWith('#')).SelectMany(line => line.Split(BetweenKeywords)));
     }
 
     public string Name { get; }
@@ -56,16 +63,17 @@ internal sealed class ShaderFile
     }
 
     /// <summary>The program of a variant; none if it has an error, which was logged.</summary>
-    public ShaderProgram? Program(int pass, ulong keywords)
+    public ShaderProgram? Program(ulong keywords)
     {
-        if (_latest.Pass == pass && _latest.Keywords == keywords && _context == Graphics.Context)
-            return _latest.Program;
+        keywords &= _written;
         if (_context != Graphics.Context)
             _programs.Clear();
+        else if (_latest.Keywords == keywords && _latest.Program != null)
+            return _latest.Program;
         _context = Graphics.Context;
-        if (!_programs.TryGetValue((pass, keywords), out var program))
-            _programs.Add((pass, keywords), program = ShaderProgram.Compile(this, _source, pass, keywords));
-        _latest = (pass, keywords, program);
+        if (!_programs.TryGetValue(keywords, out var program))
+            _programs.Add(keywords, program = ShaderProgram.Compile(this, _source, keywords));
+        _latest = (keywords, program);
         return program;
     }
 }

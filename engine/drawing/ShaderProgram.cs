@@ -17,6 +17,7 @@ internal sealed partial class ShaderProgram
         uniform vec3 uCamera;
         uniform vec4 uTarget;
         uniform vec4 uClock;
+        uniform int uPass;
 
         """;
 
@@ -54,6 +55,8 @@ internal sealed partial class ShaderProgram
     private readonly int _camera;
     private readonly int _target;
     private readonly int _clock;
+    private readonly int _pass;
+    private int _latestPass;
     private long _materialStamp = -1;
     private long _globalsStamp = -1;
     private long _eyeStamp = -1;
@@ -67,7 +70,7 @@ internal sealed partial class ShaderProgram
         _textures = [.. slots.Where(slot => slot.Property.Kind == PropertyKind.Texture && (slot.Location >= 0 || slot.PlaceLocation >= 0))];
         _values = [.. slots.Where(slot => slot.Property.Kind != PropertyKind.Texture && slot.Location >= 0)];
         (_mvp, _model, _view, _projection) = (Location("uMvp"), Location("uModel"), Location("uView"), Location("uProjection"));
-        (_camera, _target, _clock) = (Location("uCamera"), Location("uTarget"), Location("uClock"));
+        (_camera, _target, _clock, _pass) = (Location("uCamera"), Location("uTarget"), Location("uClock"), Location("uPass"));
 
         _texturePlaces = new Vector4[_textures.Length];
         Graphics.Use(name);
@@ -83,12 +86,12 @@ internal sealed partial class ShaderProgram
     /// <summary>What compiling took.</summary>
     public double Milliseconds { get; private init; }
 
-    public static ShaderProgram? Compile(ShaderFile file, string source, int pass, ulong keywords)
+    public static ShaderProgram? Compile(ShaderFile file, string source, ulong keywords)
     {
         var begin = Stopwatch.GetTimestamp();
         var gl = Graphics.Gl;
         var properties = file.Head.Properties.Where(property => property.IsIn(keywords)).ToList();
-        var head = new StringBuilder("#version 330 core\n").Append("#define PASS ").Append(pass).Append('\n');
+        var head = new StringBuilder("#version 330 core\n");
         for (var i = 0; i < file.Head.Keywords.Count; i++)
         {
             if ((keywords & (1ul << i)) != 0)
@@ -133,9 +136,11 @@ internal sealed partial class ShaderProgram
 
     /// <summary>Makes it the program in use, with the values of a material.</summary>
     /// <param name="mainTexture">Takes the place of the material's own _MainTex.</param>
-    public void Use(MaterialValues material, Texture? mainTexture)
+    public void Use(MaterialValues material, Texture? mainTexture, int pass)
     {
         Graphics.Use(_name);
+        if (_latestPass != pass && _pass >= 0)
+            Graphics.Gl.Uniform1(_pass, _latestPass = pass);
         var globals = Shader.Globals.Values;
         if (_materialStamp != material.Stamp || _globalsStamp != globals.Stamp)
         {

@@ -96,7 +96,7 @@ public class ShaderTests
             #ifdef VERTEX
             void main() { gl_Position = uMvp * vec4(aPosition, 1.0); }
             #else
-            void main() { oColor = vec4(0.0, _Height, float(PASS), 1.0); }
+            void main() { oColor = vec4(0.0, _Height, float(uPass), 1.0); }
             #endif
             """);
 

@@ -7,6 +7,7 @@ public sealed class Effects : Component
 {
     private static readonly PropertyId Parameter = "_Parameter";
     private static readonly PropertyId Other = "_OtherTex";
+    private static readonly PropertyId KeepsHoles = "_KeepsHoles";
 
     private Material? _blurMaterial;
     private Material? _blurAlphaMaterial;
@@ -46,7 +47,14 @@ public sealed class Effects : Component
         return result;
     }
 
-    public Material? GetBlurMaterial(bool respectAlpha) => respectAlpha ? _blurAlphaMaterial ??= Made("blur+ALPHA") : _blurMaterial ??= Made("blur");
+    public Material? GetBlurMaterial(bool respectAlpha)
+    {
+        if (!respectAlpha)
+            return _blurMaterial ??= Made("blur");
+        _blurAlphaMaterial ??= Made("blur");
+        _blurAlphaMaterial?.Set(KeepsHoles, 1f);
+        return _blurAlphaMaterial;
+    }
 
     /// <summary>Draws what lies between two pictures: at 0 the first is seen, at 1 the second.</summary>
     public void CrossFade(Texture first, Texture second, float share, RenderTarget result)
