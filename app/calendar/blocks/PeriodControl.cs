@@ -21,6 +21,7 @@ public sealed class PeriodControl : Control
         var (first, second, place) = (start.DesignSize.X, hasEnd ? end.DesignSize.X : 0, 0f);
         if (hasStart || hasEnd)
         {
+            dash.Text = Between();
             UIUtils.ChangeStyleRecursively(dash.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
             dash.DesignSize = dash.DesignSize with { X = EvenSize(dash.GetTextSizeSimple(dash.Text).X + 1) };
             place = hasStart ? first + Space - MultimodeText.Spare : 0;
@@ -36,4 +37,8 @@ public sealed class PeriodControl : Control
         end.BorderMin = new(inTwoLines ? WholePixel((width - second) / 2) : first + Space, -up);
         DesignSize = new(EvenSize(width), inTwoLines ? 2 * LineStep : Line);
     }
+
+    /// <summary>The sign with which the language joins two times.</summary>
+    private static string Between() => Localization.Localize("TIME_TIME")
+        .Replace("%{RT_TIME1}", "", StringComparison.Ordinal).Replace("%{RT_TIME2}", "", StringComparison.Ordinal).Trim();
 }
