@@ -155,7 +155,7 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
         var previews = new List<AlertSharingPicture>();
         SceneObject.FindAll(previews);
-        Assert.Single(previews);
+        Assert.Equal("Sharing", Assert.Single(previews).type);
         _program.Save("preview-narrow");
         _program.Press(Key.Escape);
         _program.Until(() => IsNoDialogThere);
