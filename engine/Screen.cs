@@ -36,6 +36,9 @@ public static class Screen
     /// <summary>Degrees by which the system has turned the picture against the display's own orientation: 0, 90, 180 or -90.</summary>
     public static int Turn => Engine.Window?.Turn ?? 0;
 
+    /// <summary>Pixels of the whole display on which the window stands.</summary>
+    public static (int Width, int Height) Display => Engine.Window?.DisplaySize ?? (Width, Height);
+
     /// <summary>The display doesn't go dark while nobody touches the machine.</summary>
     public static bool KeepAwake
     {

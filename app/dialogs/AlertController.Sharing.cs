@@ -11,7 +11,7 @@ public sealed partial class AlertController
             : "SHARING_PREVIEW_ALERT_OK");
 
     public void PreviewSharingImage(Texture picture, Action<string> onAlert) =>
-        Preview<AlertSharingPicture>("SharingPicture", picture, onAlert, alert =>
+        Preview<AlertSharingPicture>("Sharing", picture, onAlert, alert =>
         {
             alert.Show(picture);
             return Text("SHARING_PREVIEW_ALERT_TITLE");
@@ -38,7 +38,7 @@ public sealed partial class AlertController
     /// <param name="show">Gives the dialog its picture, and answers with its title.</param>
     private void Preview<T>(string type, Texture picture, Action<string> onAlert, Func<T, string> show) where T : Alert
     {
-        if (AlertManager is not { IsAlertOpened: false } manager || manager.LoadAlert($"{Templates}Alert{type}") is not T alert)
+        if (AlertManager is not { IsAlertOpened: false } manager || manager.LoadAlert(Templates + typeof(T).Name) is not T alert)
         {
             picture.Dispose();
             onAlert(Alert.ButtonBack);

@@ -73,6 +73,16 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>Degrees by which the picture is turned against the display.</summary>
     public int Turn { get; private set; }
 
+    /// <summary>Of the whole display on which the window stands, in pixels.</summary>
+    public (int Width, int Height) DisplaySize
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+            return mode == null ? (Width, Height) : ((int)MathF.Round(mode->w * mode->pixel_density), (int)MathF.Round(mode->h * mode->pixel_density));
+        }
+    }
+
     /// <summary>Showing a picture waits for the display, which shows 60 in a second.</summary>
     public bool FollowsDisplay { get; private set; }
 

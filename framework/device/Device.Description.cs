@@ -14,12 +14,14 @@ public static partial class Device
     public static string GetDeviceDescription()
     {
         var (vendor, renderer, openGl) = Gpu.Driver;
+        var (displayWidth, displayHeight) = Screen.Display;
         var languages = ServiceInitializer.Instance<ILanguages>();
         (string Name, object? Value)[] facts =
         [
             ("OS", RuntimeInformation.OSDescription),
             ("Model", Model),
             ("Resolution", $"{Screen.Width}x{Screen.Height}"),
+            ("Display Resolution", $"{displayWidth}x{displayHeight}"),
             ("DPI", Screen.Dpi),
             ("DeviceDPI", dpi),
             ("Version ", GetVersionString()),

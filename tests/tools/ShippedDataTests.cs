@@ -40,6 +40,16 @@ public sealed class ShippedDataTests
         Assert.Equal(name, db.ExecuteScalar<string>($"SELECT t.{language} FROM Location l JOIN LocationTranslations t ON t.id = l.id WHERE l.Name = ?", city));
     }
 
+    /// <summary>The ground model has the sea where some of them are.</summary>
+    [Theory]
+    [InlineData("Tromsø", 0)]
+    [InlineData("Safi", -366)]
+    public void Cities_on_a_shore_stand_at_its_height(string city, double metres)
+    {
+        using var db = Open("locations");
+        Assert.Equal(metres, db.ExecuteScalar<double>("SELECT MIN(Altitude) FROM Location WHERE Name = ?", city));
+    }
+
     [Theory]
     [InlineData("en", "London")]
     [InlineData("de", "London")]

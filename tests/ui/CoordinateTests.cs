@@ -79,6 +79,15 @@ public sealed class CoordinateTests : IDisposable
     }
 
     [Theory]
+    [InlineData(-430)]
+    [InlineData(8849)]
+    public void The_lowest_shore_and_the_highest_summit_are_places_in_feet_too(double metres)
+    {
+        _entry.SetState(new(31.5, 35.5, metres), FormatUtils.M2FT, "ft", null);
+        Assert.True(_isUsable);
+    }
+
+    [Theory]
     [InlineData("7.3806 W", null, -7.3806)]
     [InlineData("7,3806w", null, -7.3806)]
     [InlineData("-7.38º (7º22'50\" W)", null, -7.38)]

@@ -37,7 +37,7 @@ internal static class AlertsSample
     private static void OpenOkAlert(SampleRoom room) =>
         room.Alerts.ShowAlertOk("AlertOk", Localization.Localize("ALERT_OK_TITLE"), Localization.Localize("ALERT_OK_TEXT"), action =>
         {
-            if (action == "ButtonOkFull")
+            if (action == Alert.ButtonOk)
                 room.SayError("Result Ok");
         });
 
@@ -45,8 +45,8 @@ internal static class AlertsSample
         room.Alerts.ShowAlert("AlertOkCancel", Localization.Localize("ALERT_OK_CANCEL_TITLE"), Localization.Localize("ALERT_OK_CANCEL_TEXT"),
             Localization.Localize("COMMON_OK", "common"), Localization.Localize("COMMON_CANCEL", "common"), action =>
         {
-            if (action is "ButtonOkPart" or "ButtonCancelPart")
-                room.SayError(action == "ButtonOkPart" ? "Result Ok" : "Result Cancel");
+            if (action is Alert.ButtonOk or Alert.ButtonCancel)
+                room.SayError(action == Alert.ButtonOk ? "Result Ok" : "Result Cancel");
         });
 
     private static void OpenSetLocationAlert(SampleRoom room) => ServiceInitializer.Instance<ILocationAlertController>()?.SetCoordinates(new(),

@@ -111,7 +111,8 @@ public sealed partial class TodaySpecialEventsCalculator
             foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, LeastAltitude, 0, true, BesideTheNight, 1) ?? [])
             {
                 var shown = wanted?.Direction == null ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : owner.ClampByDirection(pass, null, wanted);
-                if (shown is not { } hours || hours.High <= fromJd)
+                // A pass may begin beside the night, and be in the wanted part of the sky only there.
+                if (shown is not { } hours || hours.High <= Math.Max(fromJd, night.Low) || hours.Low >= night.High)
                     continue;
                 pass.AssociatedInfo[EventVisibility.VisibilityKey] = new EventVisibility.Info(hours, null).ToDictionary();
                 if (!TodaySpecialEventsCalculator.CheckMagnitude(pass, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude)

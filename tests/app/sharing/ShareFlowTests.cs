@@ -155,7 +155,7 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
         var previews = new List<AlertSharingPicture>();
         SceneObject.FindAll(previews);
-        Assert.Single(previews);
+        Assert.Equal("Sharing", Assert.Single(previews).type);
         _program.Save("preview-narrow");
         _program.Press(Key.Escape);
         _program.Until(() => IsNoDialogThere);
@@ -280,6 +280,7 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Assert.Equal("us@example.org", arguments[^1]);
         Assert.Equal("support.txt", Path.GetFileName(arguments[Array.IndexOf(arguments, "--attach") + 1]));
         Assert.Contains("It stands still.", arguments);
+        Assert.Contains(arguments, static line => line.StartsWith("Display Resolution: ", StringComparison.Ordinal) && !line.Contains("0x0"));
 
         MailProgram.Command = "/bin/false";
         Dispatcher.Add(Write);

@@ -58,6 +58,11 @@ public sealed class TonightTests : IDisposable
         Observatory.AssertTimes("Moon 22:55 0:57, Venus 6:52 8:04, Mars 3:13 5:57, Jupiter 2:28 5:06, Saturn 16:49 20:01",
             Hours(Ask("2026-12-23 12:00", direction: new(180, 45)).Where(IsPlanet)));
 
+    /// <summary>M 35 rises before the Sun sets at 15:54, and has left this part of the sky at 15:50.</summary>
+    [Fact]
+    public void What_stands_in_a_part_of_the_sky_by_day_only_is_not_listed() =>
+        Assert.DoesNotContain(Ask("2026-12-23 12:00", 9, [SkyObjectType.DeepSpace], new(20, 45)), static it => it.Objects![0].Number == 35);
+
     /// <summary>Not by day at 15:10, nor in the Earth's shadow at 20:00. A month later its elements are too old for any time.</summary>
     [Theory]
     [InlineData("2026-11-24 12:00", "25544 16:46, 25544 18:23")]

@@ -19,8 +19,8 @@ internal sealed record City(int Id, string Name, string[] OtherNames, double Lat
             if (people < FewestPeople && fields[7] != "PPLC")
                 continue;
             yield return new City(Whole(fields[0]), Name(fields[1], fields[8]), fields[3].Split(','), Number(fields[4]), Number(fields[5]), fields[8], people,
-                // Where the height was never measured there is that of the ground model; -9999 is the sea.
-                Math.Max(-500, fields[15].Length > 0 ? Whole(fields[15]) : Whole(fields[16])), fields[17]);
+                // Where the height was never measured there is that of the ground model; -9999 is the sea, which here is the shore.
+                Whole(fields[15].Length > 0 ? fields[15] : fields[16]) is not -9999 and var height ? height : 0, fields[17]);
         }
 
         // Long vowels of other scripts are marked for scholars; in these countries the mark is a part of the spelling.

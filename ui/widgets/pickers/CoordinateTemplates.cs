@@ -13,7 +13,7 @@ public static class CoordinateTemplates
     private const float TabHeight = 36;
 
     // The lowest shore and the highest summit, also in feet.
-    private static readonly Vector2 Heights = new(-500, 30_000);
+    private static readonly Vector2 Heights = new(-1_500, 30_000);
 
     /// <param name="top">In points.</param>
     /// <typeparam name="T">Looks after degrees, minutes and seconds.</typeparam>
