@@ -45,6 +45,24 @@ public sealed class HeldPathTests : IDisposable
     }
 
     [Fact]
+    public void The_same_place_can_be_held_again()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            _sky.Core.TimeProvider.Jd = Evening;
+            _sky.Stage.Step();
+
+            // Else the view would keep Mars under the finger.
+            ScreenPosKeeper.Cancel();
+            LookAtPath(Eleven, 20);
+            Viewer.TouchBegin(new(640, 400));
+            _sky.Stage.Step(45);
+            Viewer.TouchEnd();
+            Assert.Equal(Eleven, _sky.Time.Jd, 0.5 / 1440);
+        }
+    }
+
+    [Fact]
     public void A_finger_that_moves_at_once_turns_the_sky()
     {
         LookAtPath(Eleven, 20);
