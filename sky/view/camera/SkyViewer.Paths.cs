@@ -166,7 +166,7 @@ public sealed partial class SkyViewer
         if (_movement == null && _movedPath == null)
             return;
         Stop(_movement);
-        (_movement, _movedPath, _movementStart, _canPull) = (null, null, null, false);
+        (_movement, _movedPath, _movementStart) = (null, null, null);
     }
 
     private bool IsNearObject(Vector2 pos)

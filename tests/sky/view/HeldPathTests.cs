@@ -102,6 +102,26 @@ public sealed class HeldPathTests : IDisposable
         Viewer.TouchEnd();
     }
 
+    /// <summary>The finger sets off while the time is still on its way to it.</summary>
+    [Fact]
+    public void An_impatient_finger_pulls_too()
+    {
+        const double Minute = 1 / 1440.0;
+        LookAtPath(Eleven, 60);
+        var at = OnPath(Eleven);
+        Viewer.TouchBegin(at);
+        _sky.Stage.Step(34);
+        for (var i = 1; i <= 150; i++)
+        {
+            var to = OnPath(Eleven + (i * 0.4 * Minute));
+            Viewer.TouchMove(to, to - at);
+            at = to;
+            _sky.Stage.Step();
+        }
+        Assert.Equal(Eleven + (60 * Minute), _sky.Time.Jd, 5 * Minute);
+        Viewer.TouchEnd();
+    }
+
     private static bool WasFelt => Preferences.Has("SessionCountAfterFirstVibtiron");
 
     private void LookAtPath(double jd, float field)
