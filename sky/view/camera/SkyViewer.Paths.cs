@@ -46,7 +46,7 @@ public sealed partial class SkyViewer
     private void TrajectoryBegin(Vector2 pos)
     {
         (_activePath, _canPull, _pathPos, _isHeld) = (null, false, pos, false);
-        (_heldSeconds, _jdShift, _jdCorrection, _scrollShift, _quantizedJd) = (0, 0, 0, 0, null);
+        (_heldSeconds, _jdShift, _jdCorrection, _scrollShift, _quantizedJd, _movementStart) = (0, 0, 0, 0, null, null);
         if (InputWrapper.TouchCount > 1 || (GyroScopeControlling && _settings.TrajectoryVisible.Value == TrajectoryVisibility.Classic))
             return;
         if (_trajectoryManager?.HitTest(pos, ClickRadius, out _, out _activePath) != true)
@@ -166,7 +166,7 @@ public sealed partial class SkyViewer
         if (_movement == null && _movedPath == null)
             return;
         Stop(_movement);
-        (_movement, _movedPath, _movementStart, _canPull) = (null, null, null, false);
+        (_movement, _movedPath, _movementStart) = (null, null, null);
     }
 
     private bool IsNearObject(Vector2 pos)

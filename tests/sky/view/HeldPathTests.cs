@@ -45,6 +45,24 @@ public sealed class HeldPathTests : IDisposable
     }
 
     [Fact]
+    public void The_same_place_can_be_held_again()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            _sky.Core.TimeProvider.Jd = Evening;
+            _sky.Stage.Step();
+
+            // Else the view would keep Mars under the finger.
+            ScreenPosKeeper.Cancel();
+            LookAtPath(Eleven, 20);
+            Viewer.TouchBegin(new(640, 400));
+            _sky.Stage.Step(45);
+            Viewer.TouchEnd();
+            Assert.Equal(Eleven, _sky.Time.Jd, 0.5 / 1440);
+        }
+    }
+
+    [Fact]
     public void A_finger_that_moves_at_once_turns_the_sky()
     {
         LookAtPath(Eleven, 20);
@@ -81,6 +99,26 @@ public sealed class HeldPathTests : IDisposable
         var reached = _sky.Time.Jd;
         _sky.Stage.Step(60);
         Assert.InRange(_sky.Time.Jd - reached, 10 * Minute, 60 * Minute);
+        Viewer.TouchEnd();
+    }
+
+    /// <summary>The finger sets off while the time is still on its way to it.</summary>
+    [Fact]
+    public void An_impatient_finger_pulls_too()
+    {
+        const double Minute = 1 / 1440.0;
+        LookAtPath(Eleven, 60);
+        var at = OnPath(Eleven);
+        Viewer.TouchBegin(at);
+        _sky.Stage.Step(34);
+        for (var i = 1; i <= 150; i++)
+        {
+            var to = OnPath(Eleven + (i * 0.4 * Minute));
+            Viewer.TouchMove(to, to - at);
+            at = to;
+            _sky.Stage.Step();
+        }
+        Assert.Equal(Eleven + (60 * Minute), _sky.Time.Jd, 5 * Minute);
         Viewer.TouchEnd();
     }
 
