@@ -23,8 +23,8 @@ public class DeepSpaceObject : StaticObject
     [NoColumn]
     public DeepSpaceCatalogCollection Catalogs { get; set; } = new();
 
-    /// <summary>The smallest size on the screen.</summary>
-    public float MinPixelSize { get; } = MinPixels * Utils.PixelScale(1);
+    /// <summary>The smallest size in the picture of the sky as it is now: window and photos have scales of their own.</summary>
+    public float MinPixelSize => MinPixels * Utils.PixelScale(1);
 
     /// <summary>From which size on it is worth drawing.</summary>
     public float MinVisibleKoef => MinPixelSize;

@@ -121,7 +121,6 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         realRot = QuaternionD.LookRotation(dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized, Vector3D.up);
         SetTransform();
         InitIcon();
-        ellipseMeshRenderer?.Material?.Set(WidthId, ellipseLineWidth * Utils.PixelScale(0));
     }
 
     protected override void OnDestroy()
@@ -183,6 +182,7 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
             ? (major / Math.Max(major, minor), minor / Math.Max(major, minor))
             : (1, 1);
         outline.Set(AlphaId, alpha);
+        outline.Set(WidthId, ellipseLineWidth * Utils.PixelScale(0));
         outline.Set(ScaleId, new Vector4((float)(size * a), (float)(size * b), 0, 0));
         if (_objects?.Earth is not { } earth)
             return;

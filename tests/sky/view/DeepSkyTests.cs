@@ -132,6 +132,29 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         }
     }
 
+    /// <summary>A photo is drawn again in its own size, and a window may move to a finer screen.</summary>
+    [Fact]
+    public void Sizes_follow_the_pictures_scale()
+    {
+        var sky = shared.Begin(Night);
+        sky.Settings.DSOMode.Value = DSOModeType.All;
+        Look(sky, Messier(sky, 31), 15);
+        var (shown, line) = (Shown(), LineWidth());
+        using (SkyScreen.Use(2560, 1600, 2 * Utils.PixelScale(1)))
+        {
+            sky.Stage.Step(2);
+            Assert.Equal(shown, Shown());
+        }
+        using (SkyScreen.Use(1280, 800, 2 * Utils.PixelScale(1)))
+        {
+            sky.Stage.Step(2);
+            Assert.Equal(2 * line, LineWidth());
+        }
+
+        static string[] Shown() => [.. Outlines().Select(outline => outline.Parent!.Name).Order(StringComparer.Ordinal)];
+        static float LineWidth() => Outlines().First().Get<MeshRenderer>()!.Material!.Float("_Width");
+    }
+
     private static void NeedPictures() => Assert.SkipUnless(Folders.Locate("Search/DSO/AndromedaGalaxy.png") != null, "There are no deep-sky pictures yet.");
 
     private static IEnumerable<SceneObject> Outlines() => SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(drawing => drawing.Find("Outline")!);
