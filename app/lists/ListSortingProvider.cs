@@ -85,7 +85,7 @@ public partial class ListSortingProvider
         };
         var text = double.IsFinite(magnitude) && magnitude < float.MaxValue
             ? $"{Localization.Localize("COMMON_MAGNITUDE_SHORT", "common")} {FormatUtils.FormatValue(magnitude)}" : "";
-        return string.IsNullOrEmpty(dimmest) ? text : $"{text} ({dimmest})";
+        return text.Length == 0 || string.IsNullOrEmpty(dimmest) ? text : $"{text} ({dimmest})";
 
         // That of the whole Sun isn't what one sees while it is covered.
         double TellableMagnitude(CalendarEvent e) => e.Type.IsSolarEclipse() ? double.PositiveInfinity : GetEventMagnitude(e, skyParams);

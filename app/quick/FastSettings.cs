@@ -8,7 +8,7 @@ public class FastSettings : Control
     private const float WidestRow = 640;
 
     private Control? _parent;
-    private Vector2 _prevParentSize;
+    private (Vector2 Room, float Height) _shownFor;
     private bool _isPulled;
 
     public FastSettingsAnimation animationControl { get; set; } = null!;
@@ -51,14 +51,15 @@ public class FastSettings : Control
         var side = WholePixel(Math.Max(0, (Size(true).X - WidestRow) / 2));
         foreach (var view in (ReadOnlySpan<Control>)[fullView, compactView])
             (view.BorderMin, view.BorderMax) = (view.BorderMin with { X = side }, view.BorderMax with { X = side });
-        if (size.X != 0 && IsOpen)
-            fullView.GetHeight(Size(true).X);
+
+        // While it is open a curve may come or go, and with it a row.
+        var height = size.X != 0 && IsOpen ? fullView.GetHeight(Size(true).X) : 0;
         var room = _parent?.Size(true) ?? Vector2.Zero;
 
         // A change of views goes on to its end first.
-        if (room == Vector2.Zero || room == _prevParentSize || animationControl.IsAnimating)
+        if (room == Vector2.Zero || (room, height) == _shownFor || animationControl.IsAnimating)
             return;
-        _prevParentSize = room;
+        _shownFor = (room, height);
         animationControl.SelectContent(compactView.SceneObject.Active ? compactView : IsOpen ? fullView : null, true, null);
         squareBackground?.SetActive(Device.IsPortrait);
         roundedBackground?.SetActive(!Device.IsPortrait);

@@ -190,6 +190,20 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
         Assert.Equal(default, provider.Visibility(now));
     }
 
+    /// <summary>A server may have several of each; only those of events include a map.</summary>
+    [Fact]
+    public void Among_the_pictures_of_an_object_nothing_leads_to_a_map()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(31), "0");
+        var banner = Card._bannerTab._mediaPictures.Banner!;
+        var picture = banner.GetMedia(0)!;
+        banner.Init([picture, picture], 0);
+        Assert.False(banner.SceneObject.Find("to-map")!.Active);
+        banner.MoveToIndex(BannerPicture.MapIndex);
+        Assert.False(banner.SceneObject.Find("open-map")!.Active);
+    }
+
     [Fact]
     public void Cards_that_close_leave_nothing_behind()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using Ostrel.Interface.Blocks;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
@@ -122,6 +123,22 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         }
     }
 
+    [Fact]
+    public void The_button_to_the_map_finds_it_among_several_pictures()
+    {
+        Open(_events.First(e => e.Type == CalendarEventType.TotalSolarEclipse));
+        var pictures = SceneObject.FindAny<EventInfoCard>()!._bannerTab._mediaPictures;
+        var (picture, map) = (pictures.Banner!.GetMedia(0)!, pictures.Banner.GetMedia(BannerPicture.MapIndex)!);
+        var served = DispatchProxy.Create<IEventInfoProvider, Server>();
+        ((Server)served).Answer = completion =>
+        {
+            completion(CalendarEventMediaType.Map, [map]);
+            completion(CalendarEventMediaType.InfoCard, [picture, picture]);
+        };
+        pictures.Init(served);
+        Assert.Equal([picture, map, picture], Enumerable.Range(0, 3).Select(pictures.Banner.GetMedia));
+    }
+
     private void Until(Func<bool> holds) => Assert.True(_stage.StepUntil(holds, 20));
 
     /// <param name="e">The event.</param>
@@ -146,6 +163,19 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
             var minutes = TimeOnly.Parse(time, CultureInfo.InvariantCulture).ToTimeSpan().TotalMinutes;
             var off = Math.Abs((((jd + 0.5) * 1440) % 1440) - minutes);
             Assert.True(Math.Min(off, 1440 - off) <= 1, $"{time}: {off} minutes off");
+        }
+    }
+
+    /// <summary>An event of which nothing is known but its pictures.</summary>
+    public class Server : DispatchProxy
+    {
+        public Action<CalendarEventMediaLoadedCompletion>? Answer { get; set; }
+
+        protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
+        {
+            if (targetMethod?.Name == nameof(IEventInfoProvider.RequestMedia))
+                Answer?.Invoke((CalendarEventMediaLoadedCompletion)args![0]!);
+            return null;
         }
     }
 }

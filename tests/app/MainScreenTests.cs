@@ -108,6 +108,27 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         Assert.Equal(32, _main.FastSettings.DesignSize.Y);
     }
 
+    [Fact]
+    public void The_open_quick_settings_fit_their_rows_when_a_curve_goes()
+    {
+        _program.Spoil();
+        var objects = ServiceInitializer.Instance<IObjects>()!;
+        ServiceInitializer.Instance<ISelector>()!.Select(objects.SkyObject(SkyObjectType.Planet, Jupiter));
+        _stage.Step(60, 10);
+        Press(_main.MainButtonsBar.photoButton);
+        _stage.Step(30);
+        OpenQuickSettings();
+        var quick = _main.FastSettings;
+        var withCurve = quick.DesignSize.Y;
+        Assert.Equal(quick.fullView.DesignSize.Y, withCurve);
+
+        ServiceInitializer.Instance<ISelector>()!.Select(objects.SkyObjects(SkyObjectType.Star).First());
+        _stage.Step(60);
+        Assert.True(quick.IsOpen && quick.controller.locationPickButton!.SceneObject.Active);
+        Assert.Equal(quick.fullView.DesignSize.Y, quick.DesignSize.Y);
+        Assert.NotEqual(withCurve, quick.DesignSize.Y);
+    }
+
     /// <summary>A curve stands for many moments: the clock waits where it was, and runs on when the curve has gone.</summary>
     [Theory]
     [InlineData(false)]

@@ -33,6 +33,9 @@ public sealed partial class BannerPicture : Control
     /// <summary>The picture shown has something to show.</summary>
     public bool ShowPicture => _currentPicture.ShowPicture;
 
+    /// <summary>There is a map, at its place. To be set before the pictures.</summary>
+    public bool HasMap { get; set; }
+
     /// <summary>Whose dot is lit. Beyond the ends it is the last one.</summary>
     public int CenterIndex
     {
@@ -106,9 +109,9 @@ public sealed partial class BannerPicture : Control
 
     public void ShowTopRightButton(bool show)
     {
-        var isMap = _currentIndex == MapIndex;
-        _topRightButton?.SceneObject.Active = show && IsMovable && !isMap;
-        _openMapButton?.SceneObject.Active = show && IsMovable && isMap;
+        var (hasMap, isMap) = (show && HasMap && IsMovable, _currentIndex == MapIndex);
+        _topRightButton?.SceneObject.Active = hasMap && !isMap;
+        _openMapButton?.SceneObject.Active = hasMap && isMap;
     }
 
     /// <summary>Back to the start: the placeholders, or nothing.</summary>

@@ -29,7 +29,7 @@ public sealed class MediaPicturesController : Component
                 if (request != _request)
                     return;
                 if (type == SkyObjectMediaType.InfoCard)
-                    ShowBanner(media);
+                    ShowBanner(media, hasMap: false);
                 else if (type == SkyObjectMediaType.Hint)
                     ShowExtra(media);
             },
@@ -41,8 +41,8 @@ public sealed class MediaPicturesController : Component
     {
         var request = Begin();
 
-        // The event's own pictures stand before the map, whichever comes first.
-        var lists = new SortedDictionary<CalendarEventMediaType, List<MediaItem<ImageContent>>>();
+        // Whichever comes first, the map stands behind the first of the event's own pictures.
+        List<MediaItem<ImageContent>> own = [], maps = [];
         provider.RequestMedia(
             (type, media) =>
             {
@@ -50,9 +50,11 @@ public sealed class MediaPicturesController : Component
                     return;
                 if (type is CalendarEventMediaType.InfoCard or CalendarEventMediaType.Map)
                 {
-                    if (media != null)
-                        lists[type] = media;
-                    ShowBanner([.. lists.Values.SelectMany(static list => list)]);
+                    if (media != null && type == CalendarEventMediaType.Map)
+                        maps = media;
+                    else if (media != null)
+                        own = media;
+                    ShowBanner([.. own.Take(BannerPicture.MapIndex), .. maps, .. own.Skip(BannerPicture.MapIndex)], maps.Count > 0);
                 }
                 else if (type == CalendarEventMediaType.Scheme)
                     ShowExtra(media);
@@ -70,10 +72,11 @@ public sealed class MediaPicturesController : Component
         return ++_request;
     }
 
-    private void ShowBanner(List<MediaItem<ImageContent>>? media)
+    private void ShowBanner(List<MediaItem<ImageContent>>? media, bool hasMap)
     {
         if (Banner == null)
             return;
+        Banner.HasMap = hasMap;
         Banner.Init(media, 0);
         ResetContent?.Invoke();
     }
