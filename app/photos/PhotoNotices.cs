@@ -7,8 +7,8 @@ internal static class PhotoNotices
     public static void Tell(string key, Control beside, Action? gone = null) => ServiceInitializer.Instance<IInfoNoticeController>()?
         .Show(InfoNoticeType.ButtonDescription, Localization.Localize(key), beside, needRefresh: true, gone);
 
-    public static void Hide(string key) => ServiceInitializer.Instance<IInfoNoticeController>()?
-        .Hide(InfoNoticeType.ButtonDescription, Localization.Localize(key), immediately: false);
+    public static void Hide(string key, bool immediately = false) => ServiceInitializer.Instance<IInfoNoticeController>()?
+        .Hide(InfoNoticeType.ButtonDescription, Localization.Localize(key), immediately);
 
     /// <summary>The disk has refused a change.</summary>
     public static void TellFailure(Exception e, Control beside)

@@ -15,7 +15,7 @@ internal sealed class HttpExchange(HttpCall call, IHttpReceiver receiver)
     public bool MayLeaveServer { get; init; }
 
     /// <summary>How long the server may say nothing.</summary>
-    public TimeSpan SilenceTime { get; init; } = Http.SilenceTime;
+    public TimeSpan SilenceTime { get; init; } = call.Patience ?? Http.SilenceTime;
 
     /// <summary>Every failure ends in a reply with an error, but for a cancelled one.</summary>
     public async Task<HttpReply> Run(CancellationToken cancel)

@@ -100,6 +100,16 @@ public sealed class DownloadTests : IDisposable
             Assert.Equal([$"RequestError URL={_server.Address[7..]} Source={_server.Address}/a b/file.json Status=404"], _events.All);
     }
 
+    [Fact]
+    public void Who_asks_for_long_work_may_have_more_patience()
+    {
+        Http.SilenceTime = TimeSpan.Zero;
+        HttpReply? reply = null;
+        Http.Send(new("GET", _server.Address + "/a%20b/file.json", Patience: TimeSpan.FromSeconds(10)), answer => reply = answer);
+        _stage.Until(() => reply != null);
+        Assert.Equal((null, "new"), (reply!.Error, Encoding.UTF8.GetString(reply.Bytes)));
+    }
+
     [Theory]
     [InlineData("image/*", "image/png", DownloadStatus.Complete)]
     [InlineData("image/*", "text/html", DownloadStatus.LoadingError)]

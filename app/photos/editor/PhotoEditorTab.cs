@@ -105,6 +105,7 @@ public sealed partial class PhotoEditorTab : Control
 
     protected override void OnUpdate()
     {
+        Settings.Apply.Enabled = _photo is { IsChangedAfterMarked: true };
         FollowPainting();
         RemindToPaint();
         var isShortcut = Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand);

@@ -7,8 +7,13 @@ namespace Ostrel.NoctovaPro;
 // What the buttons do with the photo in the middle. Nothing while anything moves.
 public sealed partial class PhotoPictureTab
 {
+    private const string Copied = "PHOTO_VIEW_DUPLICATED";
+
     private List<string> _ids = [];
     private bool _isCopying;
+
+    // The copy of which a notice speaks.
+    private string? _copy;
 
     private string? Free => ProcessingAnimation || Strip.ProcessingAnimation ? null : CurrentId;
 
@@ -27,8 +32,10 @@ public sealed partial class PhotoPictureTab
 
     private void Edit()
     {
-        if (Free != null)
-            EditOpened?.Invoke(Strip.CenterIndex);
+        if (Free == null)
+            return;
+        LeaveCopy(null);
+        EditOpened?.Invoke(Strip.CenterIndex);
     }
 
     private void SetFavorite(bool on)
@@ -58,8 +65,9 @@ public sealed partial class PhotoPictureTab
             if (!this.IsAlive() || ids != _ids || !ids.Contains(id))
                 return;
             ids.Add(copy);
+            _copy = copy;
             Strip.MoveToEnd();
-            PhotoNotices.Tell("PHOTO_VIEW_DUPLICATED", BottomBar);
+            PhotoNotices.Tell(Copied, BottomBar);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -69,6 +77,15 @@ public sealed partial class PhotoPictureTab
         {
             _isCopying = false;
         }
+    }
+
+    /// <summary>The notice is true only as long as its photo is looked at.</summary>
+    private void LeaveCopy(string? shown)
+    {
+        if (_copy == null || shown == _copy)
+            return;
+        _copy = null;
+        PhotoNotices.Hide(Copied, immediately: true);
     }
 
     private void Delete()

@@ -61,6 +61,7 @@ public sealed partial class PhotoPictureTab : Control
     public void Clear()
     {
         (AreBarsHidden, _isInfoOpen) = (false, false);
+        LeaveCopy(null);
         foreach (var animation in (AnimatedFloat[])[_bars, _info, _deletion])
         {
             animation.OnFinish = null;
@@ -158,6 +159,7 @@ public sealed partial class PhotoPictureTab : Control
     private void OnPictureChanged(int index)
     {
         ShowMessage();
+        LeaveCopy(ImagesManager.GetId(index));
         if (ImagesManager.GetId(index) is not { } id || ServiceInitializer.Instance<IDataProvider>() is not { } store)
             return;
         Buttons.LikeOn = store.LoadMetadata<OtherMetadata>(id).IsFavorite;

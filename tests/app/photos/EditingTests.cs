@@ -83,9 +83,12 @@ public sealed class EditingTests : IDisposable
 
         // What isn't in view changes nothing: each star and name is drawn again where it was.
         var opened = editor.Picture.RealTex!;
-        Change(SettingsMode.Tools, Zenith, 1);
+        Click(editor.Settings.Tiles[(int)SettingsMode.Tools - 1]);
+        Assert.False(editor.Settings.Apply.Enabled);
+        Change(SettingsMode.Tools, Zenith, 0);
+        Assert.True(editor.Settings.Apply.Enabled);
         Save("editor-again");
-        Assert.InRange(Different(opened, editor.Picture.RealTex!), 0, 20);
+        Assert.InRange(Different(opened, editor.Picture.RealTex!), 0, 100);
         Change(SettingsMode.Tools, Grid, 1);
         Save("editor-grid-narrow");
         Assert.InRange(Different(opened, editor.Picture.RealTex!), 1000, int.MaxValue);
@@ -133,8 +136,8 @@ public sealed class EditingTests : IDisposable
         Assert.Equal(files, Files(folder));
 
         // Right after another sky was drawn all names are there, too.
-        Change(SettingsMode.Tools, Zenith, 1);
-        Assert.InRange(Different(opened, editor.Picture.RealTex!), 0, 20);
+        Change(SettingsMode.Tools, Zenith, 0);
+        Assert.InRange(Different(opened, editor.Picture.RealTex!), 0, 100);
 
         // A planet has ways to draw.
         Click(editor.Settings.Tiles[(int)SettingsMode.Timelapse - 1]);

@@ -133,9 +133,11 @@ public sealed class TakingTests : IDisposable
         Assert.True(_stage.StepUntil(() => viewer.PictureTab.Strip.CurrentPictureID == copy));
         _stage.Step(60);
         Assert.Equal((true, false), (_store.LoadMetadata<OtherMetadata>(first).IsFavorite, _store.LoadMetadata<OtherMetadata>(copy).IsFavorite));
+        var notices = ServiceInitializer.Instance<IInfoNoticeController>()!;
+        Assert.True(notices.IsShowing);
         _stage.Press(Key.Left);
         _stage.Step(60);
-        Assert.Equal(first, viewer.PictureTab.Strip.CurrentPictureID);
+        Assert.Equal((first, false), (viewer.PictureTab.Strip.CurrentPictureID, notices.IsShowing));
 
         // The gallery has both, and goes on after a photo was deleted.
         _navigation.Back();

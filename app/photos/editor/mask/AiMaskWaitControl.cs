@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 public sealed class AiMaskWaitControl : Control
 {
     // Seconds.
-    private const int FakeTimeout = 2, InitialTimeout = 15, TimeoutIncrease = 10, MaxTimeout = 45;
+    private const int FakeTimeout = 2, InitialTimeout = 15, TimeoutIncrease = 10, MaxTimeout = TextureMaskAIService.MostSeconds;
     private const float RestSeconds = 0.3f;
 
     private readonly AnimatedFloat _progress = new();

@@ -8,6 +8,9 @@ namespace Ostrel.NoctovaPro.PhotoEditor.Providers;
 /// <remarks>Main thread. Without an address in "edition.json" and a key in the configuration there is no such server, and nothing is sent.</remarks>
 public sealed class TextureMaskAIService
 {
+    /// <summary>Nobody waits longer for it, but so long the server may think.</summary>
+    public const int MostSeconds = 45;
+
     private const int MaskSize = 640;
     private const string Prefix = "TextureMaskAIService.GetMaskTextureAsync: ", UnknownType = "Unknown";
 
@@ -48,7 +51,8 @@ public sealed class TextureMaskAIService
         }
 
         var result = new TaskCompletionSource<byte[]?>();
-        Http.Send(new("POST", address, new Dictionary<string, string> { ["Content-Type"] = type }, picture), reply =>
+        var headers = new Dictionary<string, string> { ["Content-Type"] = type };
+        Http.Send(new("POST", address, headers, picture, TimeSpan.FromSeconds(MostSeconds)), reply =>
         {
             if (reply.Error != null)
                 Log.Error($"TextureMaskAIService. Status = {reply.Code} - {reply.Error}");
