@@ -161,8 +161,8 @@ public sealed class RateNotificationCenter : IDisposable
         try
         {
             foreach (var (name, value) in rules)
-                if (value is JsonObject rule && Named(name) is not RuleType.None and var type)
-                    _rules[type] = Parse(rule);
+                if (value is JsonObject rule && Named(name) is not RuleType.None and var type && Parse(rule) is { } parsed)
+                    _rules[type] = parsed;
             filteringEnabled = Truth(rules["filtering"]);
         }
         catch (FormatException e)

@@ -8,17 +8,14 @@ internal sealed record RateRule(IReadOnlyList<Dictionary<RateRule.ConditionType,
     public enum ConditionType { TimeAfterUpdate, TimeAfterLastShow, LaunchAfterUpdateCount, LaunchAfterLastShow, OpenContentCount, IsNewVersion }
 
     /// <summary>Entries that are no whole numbers don't count, and a condition without entries is none.</summary>
-    /// <exception cref="FormatException">It isn't a rule.</exception>
-    public static RateRule Parse(JsonObject rule)
-    {
-        if (rule["whereToShow"] is not JsonArray places)
-            throw new FormatException("Can't find whereToShow tag");
-        if (rule["conditions"] is not JsonArray conditions)
-            throw new FormatException("Can't find conditions");
-        return new(
-            [.. conditions.OfType<JsonObject>().Select(Entries).Where(entries => entries.Count > 0)],
-            [.. places.Select(place => JsonHelper.ParseString(place) ?? throw new FormatException("A place in whereToShow is no text"))]);
-    }
+    /// <returns>Null, after a line, where something else stands in place of a list.</returns>
+    /// <exception cref="FormatException">A list is missing, or a place is no text.</exception>
+    public static RateRule? Parse(JsonObject rule) =>
+        List(rule, "whereToShow", "Can't find whereToShow tag") is not { } places || List(rule, "conditions", "Can't find conditions") is not { } conditions
+            ? null
+            : new(
+                [.. conditions.OfType<JsonObject>().Select(Entries).Where(entries => entries.Count > 0)],
+                [.. places.Select(place => JsonHelper.ParseString(place) ?? throw new FormatException("A place in whereToShow is no text"))]);
 
     public static Dictionary<ConditionType, long> Entries(JsonObject condition)
     {
@@ -38,4 +35,14 @@ internal sealed record RateRule(IReadOnlyList<Dictionary<RateRule.ConditionType,
         ConditionType.IsNewVersion => state[entry.Key] == entry.Value,
         _ => state[entry.Key] > entry.Value,
     }));
+
+    private static JsonArray? List(JsonObject rule, string key, string error)
+    {
+        if (!rule.TryGetPropertyValue(key, out var node))
+            throw new FormatException($"A rule has no {key}");
+        if (node is JsonArray list)
+            return list;
+        Log.Error("RateNotificationCenter.ParseRule: " + error);
+        return null;
+    }
 }

@@ -25,7 +25,7 @@ public sealed class RateTests : IDisposable
     public void A_rule_holds_when_all_of_one_condition_does(int day, int launches, string place, bool isShown, int content = 0)
     {
         var rules = new Rules("""
-            {"Update": {"whereToShow": ["launch"], "conditions": [
+            {"Like": {"whereToShow": "launch", "conditions": []}, "Update": {"whereToShow": ["launch"], "conditions": [
               {"TimeAfterUpdate": 3, "LaunchAfterUpdateCount": 5, "IsNewVersion": 2.0}, {"OpenContentCount": 3}, {"OpenContentCount": 0.5}]}, "None": {}}
             """);
         State("Update", $$"""{"TimeAfterUpdate": 739939, "LaunchAfterUpdateCount": {{launches - 1}}, "OpenContentCount": {{content}}}""");

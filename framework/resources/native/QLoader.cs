@@ -51,15 +51,8 @@ public sealed class QLoader
     public bool Load(TextureLoadItem item, Action<TextureLoadItem, Texture?> handler) => _queue.Load(item, handler);
 
     /// <summary>Drops a request: it gets no answer.</summary>
-    public void Unload(TextureLoadItem item)
-    {
-        _queue.Unload(item);
-        if (_queue.Current != item)
-            return;
-        _impl.Reset();
-        _data?.TrySetResult(default);
-        _filled?.TrySetResult();
-    }
+    /// <remarks>What the library has begun it still reports. Only then the next request begins, which would take the report for its own.</remarks>
+    public void Unload(TextureLoadItem item) => _queue.Unload(item);
 
     public bool FileExists(string path) => _impl.FileExists(path);
 
@@ -88,9 +81,15 @@ public sealed class QLoader
     {
         _data = new();
         _impl.LoadTextureData(item);
-        var texture = Make(item, await _data.Task, mipmap: true);
+        var data = await _data.Task;
         _data = null;
-        if (texture == null)
+        if (!_queue.IsWanted(item))
+        {
+            _impl.Reset();
+            return null;
+        }
+
+        if (Make(item, data, mipmap: true) is not { } texture)
             return null;
         _filled = new();
         _impl.LoadTexture(texture, true, false);

@@ -6,9 +6,10 @@ internal sealed class TextureQueue(string owner, Func<TextureLoadItem, Task<Text
 {
     private readonly List<TextureLoadItem> _queue = [];
     private readonly Dictionary<TextureLoadItem, Action<TextureLoadItem, Texture?>> _requests = [];
+    private TextureLoadItem? _current;
 
-    /// <summary>What is being loaded.</summary>
-    public TextureLoadItem? Current { get; private set; }
+    /// <summary>Whether somebody still waits for it.</summary>
+    public bool IsWanted(TextureLoadItem item) => _requests.ContainsKey(item);
 
     public bool Load(TextureLoadItem item, Action<TextureLoadItem, Texture?> handler)
     {
@@ -29,11 +30,11 @@ internal sealed class TextureQueue(string owner, Func<TextureLoadItem, Task<Text
 
     private async void LoadNext()
     {
-        while (Current == null && _queue.Count > 0)
+        while (_current == null && _queue.Count > 0)
         {
-            var item = Current = _queue[0];
+            var item = _current = _queue[0];
             var texture = await load(item);
-            Current = null;
+            _current = null;
             if (!_requests.Remove(item, out var handler))
             {
                 texture?.Dispose();

@@ -64,6 +64,23 @@ public sealed class LoaderQueueTests : IDisposable
             Assert.Equal((64, 32, PixelFormat.Rgba8), (loaded!.Width, loaded.Height, loaded.Format));
     }
 
+    [Fact]
+    public void A_dropped_texture_leaves_its_report_to_nobody()
+    {
+        var library = new SlowLibrary();
+        var (loader, dropped) = (new QLoader(library), new TextureLoadItem("sky"));
+        Texture? loaded = null;
+        loader.Load(dropped, (_, _) => Assert.Fail("Nobody wants it any more"));
+        loader.Load(new("moon"), (_, texture) => loaded = texture);
+        loader.Unload(dropped);
+        QLoader.OnDataLoadedStatic(false, 64, 64, (int)PluginTextureFormat.RGBA32);
+        Assert.True(_stage.StepUntil(() => library.Calls.Count == 3));
+        QLoader.OnDataLoadedStatic(false, 32, 32, (int)PluginTextureFormat.RGBA32);
+        Assert.True(_stage.StepUntil(() => loaded != null));
+        using (loaded)
+            Assert.Equal(32, loaded!.Width);
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int LoadData(nint name, int level)
     {
@@ -76,4 +93,19 @@ public sealed class LoaderQueueTests : IDisposable
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Render(int id) => QLoader.OnTextureLoadedStatic(false);
+
+    /// <summary>Reads files for as long as the test wants.</summary>
+    private sealed class SlowLibrary : IQLoaderImpl
+    {
+        public List<string> Calls { get; } = [];
+
+        public bool FileExists(string textureName) => true;
+        public void LoadTextureData(TextureLoadItem item) => Calls.Add(item.FilePath);
+        public void LoadTextureDataSynch(TextureLoadItem item) { }
+        public void LoadTexture(Texture texture, bool mipmap, bool sync) => QLoader.OnTextureLoadedStatic(sync);
+        public void FreeTexture(Texture texture) { }
+        public void Reset() => Calls.Add("reset");
+        public void RegisterOnDataQLoadedCallback() { }
+        public void RegisterOnTextureQLoadedCallback() { }
+    }
 }

@@ -73,6 +73,7 @@ public sealed class ShippedCatalogueTests : IDisposable
     {
         Assert.Equal((10, 1), (_db.GetStars("hip", "3234", 10, 0).Count, _db.GetStars("hip", "3234", 10, 10).Count));
         Assert.Empty(_db.GetStars(["hr", "hd"], "'; DROP TABLE star", 10, 0));
+        Assert.Empty(_db.GetStars("hip", "%2_4", 10, 0));
         Assert.Throws<ArgumentException>(() => _db.GetStars("1=1 --", "", 1, 0));
     }
 
