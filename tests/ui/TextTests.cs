@@ -147,6 +147,24 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void A_long_press_may_write_another_text()
+    {
+        var text = Make("<a href=\"mars\">Mars</a>", 20, it => it.RichText = true, links: true);
+        _stage.Step(2);
+        text.PressHref += (_, _) =>
+        {
+            text.Text = "An hour later than before";
+            Assert.True(text.RealTextWidth > 0);
+        };
+        var place = Assert.Single(Buttons(text)).position + new Vector2(640, 400);
+        _stage.Point(place.X, place.Y);
+        _stage.Touch(1, place);
+        _stage.Step(100);
+        Assert.Equal("An hour later than before", text.DisplayString);
+        _stage.Lift(1);
+    }
+
+    [Fact]
     public void A_link_without_a_target_takes_nothing_from_the_next_one()
     {
         var text = Make("<a name=\"top\">long words</a> <a href=\"mars\">Mars</a>", 20, it => it.RichText = true, links: true);
