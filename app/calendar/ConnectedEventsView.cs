@@ -31,10 +31,11 @@ public sealed class ConnectedEventsView : MonthPanel
         _state = state as ConnectedEventsViewState;
         if (_state == null)
             return;
+        var from = _state.From ??= _state.CurrentJd;
         var events = _state.InfoViewProvider switch
         {
             INewsInfoProvider article => article.ConnectedEvents,
-            IObjectInfoProvider subject => subject.RelatedEvents(_state.CurrentJd, int.MaxValue),
+            IObjectInfoProvider subject => subject.RelatedEvents(from, int.MaxValue),
             _ => [],
         };
         comment.Text = _state.InfoViewProvider.Title;
@@ -42,7 +43,7 @@ public sealed class ConnectedEventsView : MonthPanel
         eventList.Init(settings.SkyParamsProvider.Now, events, settings.Navigator, this);
 
         // A shower's days are too many to be marked.
-        gridController.Init(settings, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)], settings.SkyParamsProvider.Current);
+        gridController.Init(settings, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)], new(from, settings.SkyParamsProvider.Current));
     }
 
     protected override void LocationChanged(Location location) => gridController.UpdateParams();

@@ -14,5 +14,8 @@ public sealed class ConnectedEventsViewState : ViewPanelState<ConnectedEventsVie
     /// <summary>Of an object or of an article.</summary>
     public IInfoViewProvider InfoViewProvider { get; }
 
+    /// <summary>From this Julian date on events are listed, whichever day has been chosen since; null before the view has shown them.</summary>
+    internal double? From { get; set; }
+
     protected override string Icon => "list";
 }

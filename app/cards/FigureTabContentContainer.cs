@@ -7,10 +7,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A graph of the object, or the view of it among the planets.</summary>
 public sealed class FigureTabContentContainer : Control
 {
-    private double _spaceUserTan;
-    private QuaternionD _spaceUserRotation = QuaternionD.identity;
-    private ObjectTabContentType _lastContentType;
-
     // From the template.
     public GraphContainer _graphContainer { get; set; } = null!;
     public SpaceViewControl _space { get; set; } = null!;
@@ -43,23 +39,17 @@ public sealed class FigureTabContentContainer : Control
     public void ChangeMode(ObjectTabContentType contentType)
     {
         var isSpace = contentType == ObjectTabContentType.SpaceView;
-        if (_lastContentType == ObjectTabContentType.SpaceView && _space.SceneObject.Active)
-            (_spaceUserTan, _spaceUserRotation) = (_space.UserTan, _space.UserRotation);
         _graphContainer.SceneObject.Active = !isSpace;
         _space.SceneObject.Active = isSpace;
         _openSpaceButton.SceneObject.Active = isSpace;
         if (isSpace)
         {
-            if (_spaceUserTan > 0)
-                (_space.UserTan, _space.UserRotation) = (_spaceUserTan, _spaceUserRotation);
-
             // Its first frame is half drawn.
             _space.alpha = 0;
             Dispatcher.Add(ShowSpace());
         }
         else
             _graphContainer.ChangeMode(contentType == ObjectTabContentType.MagnitudeGraph ? GraphProviderType.Magnitude : GraphProviderType.Altitude);
-        _lastContentType = contentType;
     }
 
     /// <summary>Points that the graph and its legend take at a width.</summary>

@@ -56,13 +56,19 @@ public class InfoEventList : ListControl
     public static bool IsEqual(CalendarEvent[]? events1, CalendarEvent[]? events2) =>
         events1 != null && events2 != null && events1.AsSpan().SequenceEqual(events2);
 
-    /// <summary>To the first event that begins then or later, else to the last row.</summary>
+    /// <summary>To the first event whose row names that moment or a later one, else to the last row.</summary>
     public void ScrollToJd(double jd)
     {
         if (_items.Count == 0)
             return;
-        var later = _items.Where(item => item.StartDate >= jd).ToList();
-        ScrollToItem(0, later.Count > 0 ? later.MinBy(item => item.StartDate).Index : _items[^1].Index, animated: true);
+        var later = _items.Select(item => (Moment: RowMoment(item), item.Index)).Where(row => row.Moment >= jd).ToList();
+        ScrollToItem(0, later.Count > 0 ? later.MinBy(row => row.Moment).Index : _items[^1].Index, animated: true);
+
+        // What stands beside the Moon may be told on a neighbouring day. It is looked up only near the moment: that takes its time.
+        double RowMoment(InfoEventListItem item) =>
+            Math.Abs(item.StartDate - jd) < 2 && LocalEvents.IsBesideMoon(_calendarEvents[item.Index]) && _navigator != null
+                ? LocalEvents.HoursAt(_calendarEvents[item.Index], _nowParam, _navigator)?.CulminationJd ?? item.StartDate
+                : item.StartDate;
     }
 
     public override int ItemCount(int section) => _calendarEvents.Length;

@@ -231,8 +231,8 @@ public sealed class CalendarTests : IDisposable
         WallClock.Utc = new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc);
         _stage.Step(5);
         var mars = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, CalendarEventObject.Mars.Number)!;
-        var view = Open<ConnectedEventsView>(new ConnectedEventsViewState(new ObjectInfoProvider(mars),
-            (Sky.SkyParamsProvider().Now, true), NavigationSource.Item));
+        var state = new ConnectedEventsViewState(new ObjectInfoProvider(mars), (Sky.SkyParamsProvider().Now, true), NavigationSource.Item);
+        var view = Open<ConnectedEventsView>(state);
         Assert.False(view.gridController.bar.prevButton.SceneObject.Active);
         Click(view.gridController.bar.nextButton);
         _stage.Step(60);
@@ -244,6 +244,13 @@ public sealed class CalendarTests : IDisposable
         _stage.Step(90);
         var (row, index) = view.eventList.FirstVisibleItem;
         Assert.Contains("Opposition", ((EventCell)view.eventList.GetItem(row, index)!).textsControl!.nameText.Text, StringComparison.Ordinal);
+
+        // Back from an event's card: the chosen day cuts off nothing that comes before it.
+        var count = view.eventList.ItemCount(0);
+        view.SetState(state, () => { });
+        _stage.Step(3);
+        Assert.Equal(count, view.eventList.ItemCount(0));
+        Assert.True(view.gridController.bar.prevButton.SceneObject.Active);
     }
 
     private void KnowYear()

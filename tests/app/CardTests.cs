@@ -152,6 +152,16 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
         var (tan, turned) = (view.UserTan, view.UserRotation);
         Assert.True(QuaternionD.Angle(first, turned) > 0.2);
 
+        // The scene goes with the tab, the view stays.
+        foreach (var tab in new[] { "2", "1" })
+        {
+            Click(Card._tabControl.elements[tab]);
+            _stage.Step(20);
+        }
+
+        Assert.Equal(tan, view.UserTan, 1e-3);
+        Assert.Equal(0, QuaternionD.Angle(turned, view.UserRotation), 0.01);
+
         Click(content._openSpaceButton);
         Assert.IsType<SpaceInfoCard>(_navigation.TopPanel);
         Assert.Equal(tan, view.UserTan, 1e-3);

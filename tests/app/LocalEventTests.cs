@@ -106,6 +106,31 @@ public sealed class LocalEventTests : IDisposable
         }));
     }
 
+    /// <summary>The month and the list of an object's events know the same days. Both bodies may be nearest before midnight and up only after it.</summary>
+    [Fact]
+    public void The_events_of_the_Moon_stand_on_the_days_of_their_rows()
+    {
+        var zone = Sky.LocationProvider.TimeZone;
+        var here = new SkyParams(Jd("2027-01-01"), Sky.LocationProvider.CurrentLocation, zone);
+        Open(new ConnectedEventsViewState(new ObjectInfoProvider(ServiceInitializer.Require<IObjects>().Moon!), (here, false), NavigationSource.Button));
+        var view = SceneObject.FindAny<ConnectedEventsView>()!;
+        var (later, day) = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(here.Jd, 3 * 365, startDuringPeriod: true)
+            .Where(LocalEvents.IsBesideMoon).Select(e => (e, LocalDay.Of(LocalEvents.HoursAt(e, here, Sky.Navigator)?.CulminationJd ?? e.StartDate, zone)))
+            .First(it => it.Item2.Number > LocalDay.Of(it.e.StartDate, zone).Number);
+        view.gridController.UpdateDate(new(day.Start(zone), here));
+        _stage.Step(240);
+        var (section, index) = view.eventList.FirstVisibleItem;
+        CalendarEvent? first = null;
+        view.eventList.ViewInSkyClicked = e => first = e;
+        Click(((EventCell)view.eventList.GetItem(section, index)!).targetButton!);
+        _stage.Step(3);
+        Assert.Equal(later, first);
+        var cells = new List<EventsCalendarCell>();
+        view.gridController.grid.CurrentGrid.SceneObject.All(cells);
+        Assert.Equal([false, true], new[] { day.Add(-1), day }.Select(date => cells.Single(cell => cell.SceneObject.ActiveInHierarchy
+            && LocalDay.Of(cell.SkyParams) == date).animControl.SceneObject.Children.Any(static icon => icon.Active)));
+    }
+
     /// <summary>Many rise after midnight, and a shower is dated by days.</summary>
     [Fact]
     public void Meteors_are_shown_with_their_radiant_up_in_the_dark()

@@ -4,7 +4,7 @@ using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Files a few events under the days on which they begin.</summary>
+/// <summary>Files a few events under the same days as the calendar.</summary>
 public sealed class ConnectedEventsInfoProvider
 {
     private CalendarEvent[] _events = [];
@@ -18,6 +18,6 @@ public sealed class ConnectedEventsInfoProvider
         // Days belong to a zone.
         if (_days == null || !Equals(_days.Zone, param.TimeZone))
             _days = new(_events, param.TimeZone, static _ => null);
-        completion(param, _days.EventsOf(LocalDay.Of(param)));
+        completion(param, BaseDayInfoProvider.SeenOn(LocalDay.Of(param), _days, param));
     }
 }

@@ -30,6 +30,19 @@ public partial class BaseDayInfoProvider : IDayInfoProvider
         completion?.Invoke(param, events.MeteorsOf(LocalDay.Of(param)));
     }
 
+    /// <summary>What stands beside the Moon belongs to the day on which its row tells to look: often that of the evening before its exact minute.</summary>
+    /// <remarks>Main thread.</remarks>
+    public static IReadOnlyList<CalendarEvent> SeenOn(LocalDay day, DayEvents events, SkyParams place)
+    {
+        var (before, own, after) = (events.EventsOf(day.Add(-1)), events.EventsOf(day), events.EventsOf(day.Add(1)));
+        if (!before.Concat(own).Concat(after).Any(LocalEvents.IsBesideMoon) || ServiceInitializer.Instance<ISkyCore>()?.Navigator is not { } navigator)
+            return own;
+        return [.. before.Where(IsSeenThen), .. own.Where(e => !LocalEvents.IsBesideMoon(e) || IsSeenThen(e)), .. after.Where(IsSeenThen)];
+
+        bool IsSeenThen(CalendarEvent e) => LocalEvents.IsBesideMoon(e)
+            && LocalDay.Of(LocalEvents.HoursAt(e, place, navigator)?.CulminationJd ?? e.StartDate, place.TimeZone) == day;
+    }
+
     public virtual void Reset() => _index = null;
 
     /// <summary>The index for a zone. It is built once, and again after news.</summary>
@@ -40,18 +53,6 @@ public partial class BaseDayInfoProvider : IDayInfoProvider
         _index = BuildIndex(zone);
         AskForNews();
         return _index;
-    }
-
-    /// <summary>What stands beside the Moon belongs to the day on which its row tells to look: often that of the evening before its exact minute.</summary>
-    private static IReadOnlyList<CalendarEvent> SeenOn(LocalDay day, DayEvents events, SkyParams place)
-    {
-        var (before, own, after) = (events.EventsOf(day.Add(-1)), events.EventsOf(day), events.EventsOf(day.Add(1)));
-        if (!before.Concat(own).Concat(after).Any(LocalEvents.IsBesideMoon) || ServiceInitializer.Instance<ISkyCore>()?.Navigator is not { } navigator)
-            return own;
-        return [.. before.Where(IsSeenThen), .. own.Where(e => !LocalEvents.IsBesideMoon(e) || IsSeenThen(e)), .. after.Where(IsSeenThen)];
-
-        bool IsSeenThen(CalendarEvent e) => LocalEvents.IsBesideMoon(e)
-            && LocalDay.Of(LocalEvents.HoursAt(e, place, navigator)?.CulminationJd ?? e.StartDate, place.TimeZone) == day;
     }
 
     protected void AskForNews() => _calendarDataProvider?.Update();

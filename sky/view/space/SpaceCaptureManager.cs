@@ -29,6 +29,9 @@ public sealed class SpaceCaptureManager : Component
         }
     }
 
+    /// <summary>Somebody shows it.</summary>
+    public bool HasScene => _container != null;
+
     /// <summary>Whether the picture shows the whole scene: the first frame of a new one is only half of it.</summary>
     public bool IsComplete => _container?.IsComplete ?? false;
 
