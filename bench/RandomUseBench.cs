@@ -10,14 +10,15 @@ namespace Ostrel.Benches;
 /// <remarks>
 /// Needs a display; without one: xvfb-run -s "-screen 0 1280x800x24" ... with LP_NUM_THREADS=2, like most users' machines. From the tenth minute on
 /// it may grow by 20 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
-/// What counts is the least of three minutes: open screens, transitions and what waits for the collector take up to 40 MB, and give them back.
+/// Open screens, transitions and what waits for the collector take up to 40 MB and give them back. So it is asked twice: how large the process is
+/// by the mean of any three later minutes, and how large it is at the end on the bare sky, tidied as it tidies itself when its picture stands still.
 /// What follows the sizes in each line is of the last instant.
 /// SEED=2 and so on chooses other clicks; those of one seed are always the same, under the same sky.
 /// </remarks>
 internal sealed partial class RandomUseBench : IInputSource
 {
     private const int Minutes = 30, FirstThatCounts = 10, MinutesTogether = 3;
-    private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75, SecondsBetweenLooks = 0.5;
+    private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75, SecondsBetweenLooks = 0.5, SecondsToTheSky = 5;
 
     private static readonly string[] Words = ["mars", "orion", "jupiter", "iss", "vega", "m31", "moon", "2027", "eclipse", "north star", "x"];
     private static readonly Key[] Keys = [Key.Return, Key.Tab, Key.Down, Key.Up, Key.Escape];
@@ -37,10 +38,15 @@ internal sealed partial class RandomUseBench : IInputSource
     private int _minute;
 
     // Of the running minute.
-    private double _least = double.MaxValue, _most;
+    private double _least = double.MaxValue, _most, _sum;
+    private int _looks;
 
-    // Of the minutes before it counts, and of the last ones.
-    private double _first = double.MaxValue, _last = double.MaxValue;
+    // Of each minute.
+    private readonly List<double> _means = [];
+
+    // When it is tidied on the bare sky, and how large it was then.
+    private readonly List<double> _bare = [];
+    private double _tidies = double.MaxValue;
 
     private RandomUseBench(int seed)
     {
@@ -75,10 +81,13 @@ internal sealed partial class RandomUseBench : IInputSource
         {
             var size = Environment.WorkingSet / 1024.0 / 1024;
             (_nextLook, _least, _most) = (now + SecondsBetweenLooks, Math.Min(_least, size), Math.Max(_most, size));
+            (_sum, _looks) = (_sum + size, _looks + 1);
         }
 
         if (now >= (_minute + 1) * 60)
-            EndMinute();
+            EndMinute(now);
+        if (now >= _tidies)
+            Tidy();
         if (now < _next || !_life.MoveNext())
             return;
         _next = now + _life.Current;
@@ -179,22 +188,36 @@ internal sealed partial class RandomUseBench : IInputSource
 
     private Vector2 Anywhere() => new(_chance.Next(Screen.Width), _chance.Next(Screen.Height));
 
-    private void EndMinute()
+    private void EndMinute(double now)
     {
         _minute++;
-        if (_minute is > FirstThatCounts - MinutesTogether and <= FirstThatCounts)
-            _first = Math.Min(_first, _least);
-        else if (_minute > Minutes - MinutesTogether)
-            _last = Math.Min(_last, _least);
+        _means.Add(_sum / _looks);
         var heap = HeapSize().Match(File.ReadAllText("/proc/self/smaps")).Groups[1];
         var gc = GC.GetGCMemoryInfo(GCKind.Any);
         Console.WriteLine($"  {_minute,2}: {_least:0} to {_most:0} MB; {Megabytes(heap):0} the main thread's native heap, "
             + $"{gc.TotalCommittedBytes / 1e6:0} objects' ({gc.HeapSizeBytes / 1e6:0} used, {gc.FragmentedBytes / 1e6:0} holes); "
             + $"{Leaks.Count("texture")} textures, {Leaks.Count("mesh")} meshes, {Leaks.Count("material")} materials, {RenderTarget.InUse} targets");
-        (_least, _most) = (double.MaxValue, 0);
+        (_least, _most, _sum, _looks) = (double.MaxValue, 0, 0, 0);
+        if (_minute is not (FirstThatCounts or Minutes))
+            return;
+
+        // Nobody does anything until then.
+        Platform.Link = "noctovapro://show/skyview";
+        _tidies = now + SecondsToTheSky;
+        _next = _tidies + 1;
+    }
+
+    private void Tidy()
+    {
+        _tidies = double.MaxValue;
+        Engine.GiveBackMemory();
+        _bare.Add(Environment.WorkingSet / 1024.0 / 1024);
         if (_minute < Minutes)
             return;
-        Console.WriteLine($"  Grown by {_last - _first:0} MB since minute {FirstThatCounts}");
+        var means = Enumerable.Range(FirstThatCounts, Minutes - FirstThatCounts + 1)
+            .Select(end => _means.GetRange(end - MinutesTogether, MinutesTogether).Average()).ToList();
+        Console.WriteLine($"  Since minute {FirstThatCounts}: {means[^1] - means[0]:+0;-0;0} MB at the end, at most {means.Max() - means[0]:+0;-0;0} MB "
+            + $"in between; {_bare[1] - _bare[0]:+0;-0;0} MB on the bare sky ({_bare[0]:0} to {_bare[1]:0})");
         Engine.Quit();
     }
 

@@ -46,7 +46,7 @@ public static partial class Engine
     }
 
     /// <summary>Takes some tenths of a second, which nobody notices while the window is hidden or its picture stands still.</summary>
-    private static void GiveBackMemory()
+    internal static void GiveBackMemory()
     {
         var begin = Stopwatch.GetTimestamp();
         var held = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes;
