@@ -88,10 +88,7 @@ public sealed class HeldPathTests : IDisposable
         _sky.Stage.Step(40);
         for (var minutes = 2; minutes <= 112; minutes += 2)
         {
-            var to = OnPath(Evening + (minutes * Minute));
-            Viewer.TouchMove(to, to - at);
-            at = to;
-            _sky.Stage.Step();
+            at = Pull(at, Evening + (minutes * Minute));
             if (minutes <= 90)
                 Assert.Equal(Evening + (minutes * Minute), _sky.Time.Jd, 0.1 * Minute);
         }
@@ -113,16 +110,23 @@ public sealed class HeldPathTests : IDisposable
         _sky.Stage.Step(34);
         for (var i = 1; i <= 150; i++)
         {
-            var to = OnPath(Eleven + (i * 0.4 * Minute));
-            Viewer.TouchMove(to, to - at);
-            at = to;
-            _sky.Stage.Step();
+            at = Pull(at, Eleven + (i * 0.4 * Minute));
         }
+
         Assert.Equal(Eleven + (60 * Minute), _sky.Time.Jd, 5 * Minute);
         Viewer.TouchEnd();
     }
 
     private static bool WasFelt => Preferences.Has("SessionCountAfterFirstVibtiron");
+
+    /// <summary>In one frame to where the path is at that time; the answer is the finger's new place.</summary>
+    private Vector2 Pull(Vector2 from, double jd)
+    {
+        var to = OnPath(jd);
+        Viewer.TouchMove(to, to - from);
+        _sky.Stage.Step();
+        return to;
+    }
 
     private void LookAtPath(double jd, float field)
     {

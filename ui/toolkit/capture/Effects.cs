@@ -10,7 +10,6 @@ public sealed class Effects : Component
     private static readonly PropertyId KeepsHoles = "_KeepsHoles";
 
     private Material? _blurMaterial;
-    private Material? _blurAlphaMaterial;
     private Material? _fillAlphaOneMaterial;
     private Material? _crossFadeMaterial;
 
@@ -49,11 +48,9 @@ public sealed class Effects : Component
 
     public Material? GetBlurMaterial(bool respectAlpha)
     {
-        if (!respectAlpha)
-            return _blurMaterial ??= Made("blur");
-        _blurAlphaMaterial ??= Made("blur");
-        _blurAlphaMaterial?.Set(KeepsHoles, 1f);
-        return _blurAlphaMaterial;
+        _blurMaterial ??= Made("blur");
+        _blurMaterial?.Set(KeepsHoles, respectAlpha ? 1f : 0f);
+        return _blurMaterial;
     }
 
     /// <summary>Draws what lies between two pictures: at 0 the first is seen, at 1 the second.</summary>
@@ -94,7 +91,6 @@ public sealed class Effects : Component
     protected override void OnDestroy()
     {
         _blurMaterial?.Dispose();
-        _blurAlphaMaterial?.Dispose();
         _fillAlphaOneMaterial?.Dispose();
         _crossFadeMaterial?.Dispose();
     }
