@@ -6,6 +6,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Builds the services behind the program's name, and those that ask for the running sky as soon as it stands.</summary>
 internal sealed class NxProRunApplication : RunApplication
 {
+    // Of the calendars, the curves and the lists: the first screens that most people open.
+    private static readonly string[] _shadersOfScreens = ["moon-phase", "day-rings", "day-band", "path+HALVES", "sprite+LIGHT", "text+WORLD_MASK"];
+
     private ServiceInitializer? _services;
     private bool _isNameDrawn;
 
@@ -70,6 +73,8 @@ internal sealed class NxProRunApplication : RunApplication
                 sky.Return();
             }
 
+            foreach (var shader in _shadersOfScreens)
+                Shader.Find(shader);
             ServiceInitializer.Instance<NavigationManager>()?.RehearsePanel(
                 new VisibleTonightViewState(NavigationSource.None, DirectionSelectionStatus.None, default, default, restoreTime: false),
                 static panel => panel.ShowExamples());

@@ -148,7 +148,7 @@ internal static class GraphTemplates
     });
 
     [Resource("Materials/GraphCurve")]
-    private static Material CurveMaterial() => new(Shader.Find("path")) { Keywords = ["HALVES"], Queue = 3000 };
+    private static Material CurveMaterial() => new(Shader.Find("path+HALVES")) { Queue = 3000 };
 
     [Resource("Materials/GraphDay")]
     private static Material DayMaterial() => new(Shader.Find("day-band"));

@@ -4,6 +4,7 @@
 // texture _MainTex clear       letters: the distance from their outlines, 0.5 on these and 1 within by eight pixels
 // float PSS 0                  the globe's diameter by twice the longer side of the window
 // float _Alpha 1
+// usual _MainTex R8
 // queue 2450, blend over, depth test, cull off
 
 VARYING vec2 uv;

@@ -1,6 +1,7 @@
 // A solid thing in plain colour, or with a picture on it, under one distant light.
 //
 // vector _LightDir 0.4 0.5 -0.75        towards the light, in the world
+// usual _MainTex Bc1 Trilinear mips
 // queue 2000, depth write, cull back
 
 VARYING vec3 normal;

@@ -2,6 +2,8 @@
 //
 // float _Intensity 1
 // texture _GlowTex black
+// usual _MainTex Half 3x3
+// usual oColor Half
 // blend replace, passes 2
 
 VARYING vec2 uv;

@@ -3,6 +3,8 @@
 //
 // float _KeepsHoles 0                     0: the result has none
 // vector _Parameter 1 0 0 0
+// usual _MainTex Half Nearest 3x3
+// usual oColor Half
 // blend replace, passes 5
 
 VARYING vec2 uv;

@@ -29,6 +29,8 @@
 // float _Shadow1UmbraK 0 if SHADOW_1       shares of the picture for each unit
 // float _Shadow1PenumbraK 0 if SHADOW_1
 // vector _ShadowSRPos 0 0 0 if SHADOW_1    middle of this body, in the world
+// usual _MainTex Bc1 Trilinear mips
+// usual _CloudsTex R8 Trilinear Repeat mips
 // queue 2000, blend over, depth write, cull back
 
 VARYING vec3 place;

@@ -5,6 +5,9 @@
 // float _AdditionalMode 0               1 while they are
 // float _BrightnessMultiplier 1
 // float _Day 0                          1 by day: then only thin lines are left, a little lighter than the sky
+// usual _MainTex R8
+// usual _Mask R8
+// usual _AdditionalMask R8
 // queue 2600
 
 VARYING vec2 uv;

@@ -8,6 +8,7 @@
 // float _SelectedScale 20
 // float _MinStar 1
 // float _AnimationTime 0                seconds since the figure was chosen
+// usual _MainTex Trilinear mips
 // queue 2600
 
 VARYING vec2 uv;

@@ -1,6 +1,8 @@
 // A picture as it is, as it would look without holes, or as its negative.
 //
 // keywords OPAQUE INVERT
+// usual _MainTex 3x3
+// usual oColor Rgba8
 // blend replace
 
 VARYING vec2 uv;

@@ -2,6 +2,9 @@
 //
 // texture _OtherTex black
 // vector _Parameter 0 0 0 0
+// usual _MainTex 3x3
+// usual _OtherTex 3x3
+// usual oColor Rgba8
 // blend replace
 
 VARYING vec2 uv;

@@ -29,6 +29,8 @@
 // float _GlareFrom 0                     nearer to the Sun than this share of its reach it grows no more, or the Moon would take no bite out of the Sun
 // float _AAFactor 3                        3 for the softest limb, 6 for the sharpest
 // float _Landing 1                         0 for an observer on the ground
+// usual _MainTex Bc1 Trilinear mips
+// usual _BumpTex Bc5 mips
 // queue 2000, blend over, depth write, cull back, tag RenderType Body
 
 VARYING vec3 normal;

@@ -4,6 +4,7 @@
 //
 // vector _Offsets 0 0 0 0
 // vector _Part 0 1 0 0
+// usual _MainTex 3x3
 
 VARYING vec2 uv;
 VARYING vec4 tint;

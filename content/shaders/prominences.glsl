@@ -5,6 +5,7 @@
 // float _DistanceFade 1                   how much of it a star of this size shows
 // vector _SunPos 0 0 0                    middle of the star
 // color _FadeColor 0 0 0 0
+// usual _MainTex Trilinear Repeat mips
 // queue 2002, blend over, depth test, cull off
 
 VARYING vec2 uv;

@@ -6,6 +6,8 @@
 // texture _ShadowTex white                 light by the distance from the middle of the shadow, to 2 radii; its scale is the Sun's height
 // float _PolarRatio 1                      polar by equatorial radius of the globe
 // color _SkyColor 0 0 0 0
+// usual _MainTex Trilinear mips
+// usual _ShadowTex R8
 // queue 2010, blend over, depth test, cull off
 
 VARYING vec3 place;

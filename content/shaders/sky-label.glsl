@@ -10,6 +10,7 @@
 // float _Alpha 1
 // global float _Daylight 0
 // keywords OUTLINE
+// usual _MainTex R8
 // queue 2800, blend over, depth none
 
 VARYING vec2 vUv;

@@ -5,6 +5,8 @@
 // texture _AlphaTex white if MASK        its brightest channel thins the picture
 // float _Alpha 1
 // float _Brightness 1
+// usual _MainTex mips if MASK
+// usual _AlphaTex mips
 // queue 1200, blend over, depth none
 
 VARYING vec2 uv;

@@ -1,6 +1,7 @@
 // Two or three parts of one picture on each other. DRUM: a moving strip over the still body at uv1. TABS: what the parts at uv1 and uv2 cover both.
 //
 // keywords TABS DRUM
+// usual _MainTex 3x3
 // batch on
 
 VARYING vec2 uv;

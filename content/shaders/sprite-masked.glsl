@@ -1,6 +1,8 @@
 // A picture seen through a mask with places of its own, such as a photo with round corners.
 //
 // texture _MaskTex white
+// usual _MainTex White8 2x3
+// usual _MaskTex mips
 // batch on
 
 VARYING vec2 uv;

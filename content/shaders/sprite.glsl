@@ -8,6 +8,10 @@
 // vector _OstrelMask_UVRect 0 0 1 1 if WORLD_MASK
 // vector _OstrelMask_ChannelWeights 0 0 0 1 if WORLD_MASK
 // matrix _OstrelMask_WorldToMask if WORLD_MASK
+// usual _MainTex White8 2x3
+// usual _MainTex 3x3 if OPAQUE
+// usual _MainTex mips if LIGHT
+// usual _MainTex Repeat 3x2 if WORLD_MASK
 // batch on
 
 VARYING vec2 uv;

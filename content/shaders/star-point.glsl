@@ -6,6 +6,7 @@
 // float _Disc 0.002        of the disc, likewise
 // float _Cover 0           how much the disc covers
 // float _Light 1           of the glare
+// usual _MainTex Trilinear mips
 // queue 2010, blend over, depth none
 
 VARYING vec2 corner;

@@ -3,6 +3,7 @@
 // float _Alpha 1
 // float _Scale 5                        radius in pixels
 // float _AnimationTime 10               seconds since it was chosen
+// usual _MainTex Trilinear mips
 // queue 1100
 
 VARYING vec2 uv;

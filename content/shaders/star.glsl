@@ -13,6 +13,7 @@
 // float _RefMeshRadius 2.5              size of a star of magnitude 5
 // global float _LimitMagnitude 12
 // global float _Twinkling 0
+// usual _MainTex Trilinear mips
 // queue 1100
 
 #ifdef POINTS

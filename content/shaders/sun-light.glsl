@@ -2,6 +2,7 @@
 //
 // global float _NightMode 0             1: red light alone
 // float _Fill 0                           how much of its light the disc gets: a large one keeps its own look
+// usual _MainTex 3x3
 // blend over, depth none
 
 VARYING vec2 uv;

@@ -1,6 +1,7 @@
 // The Sun alone, in its own light; bodies before it cut a hole.
 //
 // global float _NightMode 0             1: red light alone
+// usual oColor Half
 // queue 2000, blend replace, depth write, cull back, passes 2, tag RenderType Sun Body
 
 VARYING float pixel;

@@ -10,6 +10,8 @@
 // float _Density 10
 // float _Power 3                          how fast the limb darkens
 // float _FakeDistance 1                   how many times larger it is drawn
+// usual _MainTex Bc1 Trilinear mips
+// usual _DetailTex Trilinear Repeat mips
 // queue 2000, blend over, depth write, cull back, tag RenderType Sun
 
 VARYING vec3 normal;

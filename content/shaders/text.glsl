@@ -17,6 +17,7 @@
 // float _Width 0 if SCROLL (between the faded edges)
 // vector _Window 0 1 0 0 if SCROLL (its left edge in the world, the size of a pixel there, and the way of a whole round)
 // keywords ALPHA DAYLIGHT OUTLINE SCROLL WORLD_MASK
+// usual _MainTex R8
 // queue 3000, blend over, depth none, batch on
 
 VARYING vec2 vUv;

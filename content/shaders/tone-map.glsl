@@ -5,6 +5,9 @@
 // texture _GlowTex black if GLOW
 // keywords GLOW POSTEFFECTS_FADE
 // global float _PostEffectsIntensity 1
+// usual _MainTex Half 3x3
+// usual _GlowTex Half Nearest 3x3
+// usual oColor Rgba8
 // blend replace
 
 VARYING vec2 uv;

@@ -9,7 +9,6 @@ internal static class Painter
     private const int FirstQueueOfBodies = 1999;
     private const int QueueOfInterface = 3000;
 
-    private static readonly MaterialValues NoValues = new(Shader.Missing);
     private static readonly Mesh Speck = MakeSpeck();
     private static readonly Eye Nowhere = new();
 
@@ -39,15 +38,28 @@ internal static class Painter
         Shader.NoteFirstDraw(look.File, look.Keywords, program.Milliseconds + Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
     }
 
-    /// <summary>Lets the driver finish compiling, with the states that the shader will most likely meet.</summary>
+    /// <summary>Lets the driver finish compiling, with the states and kinds of textures that the shader will most likely meet.</summary>
     public static void WarmUp(ShaderFile file, ulong keywords)
     {
         var isInGroup = file.Head.Queue is >= FirstQueueOfBodies and < DrawList.FirstQueueOutsideGroups;
-        var look = new Look(NoValues, file, keywords, 0) { IsInDepthGroup = isInGroup, AsPoints = (keywords & file.Points) != 0 };
+        var values = new MaterialValues(Shader.Missing);
+        foreach (var (id, texture) in file.Head.UsualTextures(keywords))
+        {
+            values.Set(id, texture);
+        }
+
+        var look = new Look(values, file, keywords, 0) { IsInDepthGroup = isInGroup, AsPoints = (keywords & file.Points) != 0 };
 
         // The sky is seen in perspective, the interface isn't.
         Nowhere.Set(file.Head.Queue < QueueOfInterface ? Matrix4.Perspective(60, 1, 1, 2) : Matrix4.Identity, Matrix4.Identity, Vector3.Zero, 1, 1);
+        var target = file.Head.Target is { } format ? RenderTarget.Take(2, 2, file.Head.Depth == DepthUse.None ? 0 : 24, format) : null;
+        if (target != null)
+            Gpu.Push(target);
         Draw(Speck, 0, look, Nowhere, Matrix4.Identity);
+        if (target == null)
+            return;
+        Gpu.Pop();
+        target.Return();
     }
 
     /// <summary>Triangles without any area, with every kind of data.</summary>

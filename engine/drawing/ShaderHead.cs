@@ -9,6 +9,8 @@ namespace Ostrel;
 /// // float _Scale 1                         name and value when unset; also int, color, vector, matrix
 /// // texture _CloudsTex black if CLOUDS     white, black, clear or gray; only in variants with this keyword
 /// // global float _LimitMagnitude 12        read from Shader.Globals, everything else from the material
+/// // usual _MainTex Bc1 Trilinear mips      what its texture is like in nearly all materials; may end with keywords, too
+/// // usual oColor Half                      what it is drawn into; without this line the window
 /// // keywords CLOUDS RINGS
 /// // queue 2000, blend over, depth write, cull back, passes 2, tag RenderType Sun Other
 /// </code>
@@ -18,11 +20,14 @@ namespace Ostrel;
 /// </remarks>
 internal sealed class ShaderHead
 {
+    private const string Result = "oColor";
+
     private static readonly char[] Blanks = [' ', '\t'];
 
     private static readonly Dictionary<string, PropertyKind> Types = Enum.GetValues<PropertyKind>().ToDictionary(kind => kind.ToString().ToLowerInvariant());
 
     private readonly List<ShaderProperty> _properties = [];
+    private readonly List<(PropertyId Id, UsualTexture Texture, ulong Keywords)> _usual = [];
     private readonly List<string> _keywords = [];
     private string[] _tagValues = [];
 
@@ -41,6 +46,10 @@ internal sealed class ShaderHead
         {
             if (words is ["queue" or "blend" or "depth" or "cull" or "passes" or "tag" or "batch", ..])
                 ReadOptions(string.Join(' ', words));
+            else if (words is ["usual", Result, var format])
+                Target = UsualTexture.ParseFormat(format);
+            else if (words is ["usual", var name, ..])
+                _usual.Add((name, UsualTexture.Parse(words[2..].TakeWhile(word => word != "if")), Condition(words)));
             else if (ReadProperty(words) is { } property)
                 _properties.Add(property);
         }
@@ -67,8 +76,15 @@ internal sealed class ShaderHead
 
     public string? Tag { get; private set; }
 
+    /// <summary>What it is drawn into; none for the window.</summary>
+    public PixelFormat? Target { get; private set; }
+
     /// <summary>The value of a tag for a pass; null without it.</summary>
     public string? TagValue(string tag, int pass) => Tag != tag || _tagValues.Length == 0 ? null : _tagValues[Math.Min(pass, _tagValues.Length - 1)];
+
+    /// <summary>The textures that a variant will most likely get, as far as the file names them; a later line holds before an earlier one.</summary>
+    public IEnumerable<(PropertyId Id, Texture Texture)> UsualTextures(ulong keywords) =>
+        _usual.Where(usual => usual.Keywords == 0 || (usual.Keywords & keywords) != 0).Select(usual => (usual.Id, usual.Texture.Sample()));
 
     /// <summary>The bits of those keywords that the file knows.</summary>
     public ulong Mask(IEnumerable<string> keywords)
@@ -93,6 +109,8 @@ internal sealed class ShaderHead
             _properties.Add(new(kind, name, false, Vector4.One, "white", 0));
     }
 
+    private ulong Condition(string[] words) => Array.IndexOf(words, "if") is var at and >= 0 ? Mask(words[(at + 1)..]) : 0;
+
     private ShaderProperty? ReadProperty(string[] words)
     {
         var isGlobal = words is ["global", ..];
@@ -101,8 +119,7 @@ internal sealed class ShaderHead
         if (words.Length < 2 || !Types.TryGetValue(words[0], out var kind) || !IsName(words[1]))
             return null;
         var (name, values) = (words[1], words[2..]);
-        var end = Array.IndexOf(values, "if");
-        var condition = end < 0 ? 0 : Mask(values[(end + 1)..]);
+        var condition = Condition(values);
         if (kind == PropertyKind.Texture)
             return new(kind, name, isGlobal, Vector4.One, values is [var color, ..] && PlainTextures.Has(color) ? color : "white", condition);
 

@@ -111,7 +111,7 @@ public partial class Texture : IDisposable
     }
 
     /// <summary>One that the engine itself keeps.</summary>
-    internal static Texture ForEngine(int width, int height, PixelFormat format) => new(width, height, format, false, null);
+    internal static Texture ForEngine(int width, int height, PixelFormat format, bool mips = false) => new(width, height, format, mips, null);
 
     /// <summary>For what must outlive its window, or changes now and then.</summary>
     public void KeepPixels() => _keepsPixels = true;

@@ -2,6 +2,8 @@
 //
 // texture _MaskTex white                  by the distance from the star, upwards
 // float _Phase 0                          of the rays, 0 to 1
+// usual _MainTex Repeat Trilinear mips
+// usual oColor Rgba8
 // queue 2000, blend over, depth none, cull off
 
 VARYING vec2 uv;

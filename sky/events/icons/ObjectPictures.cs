@@ -15,10 +15,5 @@ public static class ObjectPictures
     }
 
     [Resource(Light)]
-    private static Material LightMaterial()
-    {
-        var material = new Material(Shader.Find("sprite"));
-        material.Keyword("LIGHT", true);
-        return material;
-    }
+    private static Material LightMaterial() => new(Shader.Find("sprite+LIGHT"));
 }
