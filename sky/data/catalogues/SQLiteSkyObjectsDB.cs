@@ -41,10 +41,9 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
         foreach (var column in columns)
             if (column is not ("id" or "name" or "hr" or "hd" or "hip" or "tycho2" or "gaia"))
                 throw new ArgumentException($"Stars can't be searched by \"{column}\"", nameof(columns));
-        var conditions = string.Join(" OR ", columns.Select(column => column + @" LIKE ? ESCAPE '\'"));
-        var start = searchText.Replace(@"\", @"\\").Replace("%", @"\%").Replace("_", @"\_") + "%";
+        var conditions = string.Join(" OR ", columns.Select(Beginning.Condition));
         var stars = _dbConnection.Query<Data.Star>($"SELECT * FROM star WHERE {conditions} LIMIT {limit} OFFSET {skip}",
-            [.. columns.Select(_ => start)]);
+            [.. columns.Select(_ => Beginning.Of(searchText))]);
         return CompleteStars(stars, forceBatch: false);
     }
 

@@ -123,8 +123,8 @@ public sealed partial class SQLiteObjectsDB : IObjectsDB
         var known = Columns(nameof(Star));
         if (columns.Length == 0 || !columns.All(known.Contains))
             throw new ArgumentException($"Stars can't be searched by \"{string.Join("\", \"", columns)}\"", nameof(columns));
-        return Read<Star>($"SELECT * FROM Star WHERE {string.Join(" OR ", columns.Select(static column => column + " LIKE ?"))} LIMIT ? OFFSET ?",
-            [.. columns.Select(_ => text + "%"), limit, skip]);
+        return Read<Star>($"SELECT * FROM Star WHERE {string.Join(" OR ", columns.Select(Beginning.Condition))} LIMIT ? OFFSET ?",
+            [.. columns.Select(_ => Beginning.Of(text)), limit, skip]);
     }
 
     /// <summary>Null for English and for a language that the file doesn't have.</summary>

@@ -20,6 +20,7 @@ public sealed class NxProStarGraph : StarGraph
     private float _initialSelectedScale;
     private float _lineAlpha;
     private float _muteAlpha = 1;
+    private float _sideWhenBuilt;
     private QuadData _stars = new();
     private QuadData _lines = new();
     private Action? _finishBuilding;
@@ -31,6 +32,9 @@ public sealed class NxProStarGraph : StarGraph
     public bool targetVisibility { get; set; }
     public bool lineVisibility { get; set; }
 
+    /// <summary>Points along the longer side of the screen: the lines reach across as many.</summary>
+    private static float Side => Math.Max(SkyScreen.Width, SkyScreen.Height) / Utils.NotRoundedPixelScale(1);
+
     public override void Set(Constellation constellation, ITimeData? timeData, IViewer viewer, IInfoState? infoState)
     {
         Remember(constellation, timeData, viewer, infoState);
@@ -40,6 +44,7 @@ public sealed class NxProStarGraph : StarGraph
         // Whatever may change is read here; the rest is arithmetic.
         var (directions, center) = (Directions(graph), Center());
         var (screen, pixelScale) = (new Vector2(SkyScreen.Width, SkyScreen.Height), Utils.NotRoundedPixelScale(1));
+        _sideWhenBuilt = Side;
         var work = Task.Run(Build);
         _finishBuilding = () =>
         {
@@ -105,7 +110,9 @@ public sealed class NxProStarGraph : StarGraph
             lines.Set(ColorId, ConstellationColors.Lines);
             lines.Set(SelectedColorId, ConstellationColors.LinesSelected);
             lines.Set(WidthId, lineBaseWidth * Utils.PixelScale(1));
-            lines.Set(LevelId, DotLevel(field));
+
+            // A window that has grown pulls the dots apart, as coming closer does.
+            lines.Set(LevelId, DotLevel(field) + MathF.Log2(Side / _sideWhenBuilt));
         }
         var color = ConstellationColors.Stars;
         verticesRenderer?.Material?.Set(ColorId,

@@ -34,6 +34,7 @@ public sealed class OlderObjectsTests : IDisposable
         Assert.Contains(ObjectsDB.StarNamedObjects, star => star.id == Betelgeuse);
         Assert.Equal(("Ori", 27989), (ObjectsDB.GetStarObject(Betelgeuse)!.constellation, ObjectsDB.StarObjects("name", "betelg", 5, 0).Single().HIP));
         Assert.Empty(ObjectsDB.StarObjects("name", "betelg", 5, 1));
+        Assert.Empty(ObjectsDB.StarObjects("name", "%", 5, 0));
         Assert.Equal(2, ObjectsDB.StarObjects(new Dictionary<string, string> { ["name"] = "", ["HIP"] = "" }, "27", 2, 0).Count());
 
         var objects = new Objects();
