@@ -15,7 +15,7 @@ public static partial class Engine
     private const long BytesToReturn = 16_000_000;
 
     // Seconds.
-    private const double BetweenReturns = 60, BetweenQuestions = 5;
+    private const double BetweenReturns = 60, BetweenQuestions = 5, BetweenNativeReturns = 20;
 
     // Milliseconds. After a longer frame there is no time for it.
     private const double ShortFrame = 10;
@@ -28,6 +28,7 @@ public static partial class Engine
 
     // The first minute belongs to the start.
     private static double _nextQuestion = 60;
+    private static double _nextNativeReturn = 60;
 
     /// <summary>Behind every frame.</summary>
     private static void CareForMemory(bool hasJustPaused)
@@ -39,10 +40,20 @@ public static partial class Engine
         }
 
         CollectBetweenFrames();
+        ReturnNativeMemory();
         if (Clock.Real < _nextQuestion)
             return;
         _nextQuestion = Clock.Real + BetweenQuestions;
         _holdsMuch = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes - _heldAfterReturn > BytesToReturn;
+    }
+
+    /// <summary>Each screen, picture and shader leaves some behind between what stays. It takes 2 to 6 ms, which a short frame has left.</summary>
+    private static void ReturnNativeMemory()
+    {
+        if (Clock.Real < _nextNativeReturn || Meter.Milliseconds - Meter[FramePart.Show] > ShortFrame)
+            return;
+        _nextNativeReturn = Clock.Real + BetweenNativeReturns;
+        NativeHeap.ReturnFreed();
     }
 
     /// <summary>Takes some tenths of a second, which nobody notices while the window is hidden or its picture stands still.</summary>

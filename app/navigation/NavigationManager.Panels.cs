@@ -6,12 +6,16 @@ public sealed partial class NavigationManager
     private const string Templates = "Templates/Panels/";
 
     // Each holds its pictures and texts. There are fifty kinds of panels, and who looks round for an hour opens most of them.
-    private const int MostHidden = 4;
+    private const int MostHidden = 2;
+
+    // Seconds since the last one was hidden. Who comes back later finds a new one.
+    private const double Patience = 30;
 
     private readonly Dictionary<Type, Template> _panelTemplates = [];
 
     // Hidden panels, oldest first.
     private readonly List<INavigationPanel> _panelPool = [];
+    private double _lastHidden;
 
     /// <summary>For panels whose template isn't registered under "Templates/Panels/" and the name of their class.</summary>
     public void SetPanelTemplate<T>(Template template) where T : INavigationPanel => _panelTemplates[typeof(T)] = template;
@@ -54,6 +58,32 @@ public sealed partial class NavigationManager
             return;
         _panelPool.ForEach(Destroy);
         _panelPool.Clear();
+    }
+
+    /// <summary>Those to which no way leads back. One in a frame: some have thousands of parts.</summary>
+    private void LetHiddenPanelsGo()
+    {
+        if (_panelPool.Count == 0 || IsTransitInProgress || Clock.Real - _lastHidden < Patience)
+            return;
+        foreach (var panel in _panelPool)
+        {
+            if (IsOpen(panel.GetType()))
+                continue;
+            Destroy(panel);
+            _panelPool.Remove(panel);
+            return;
+        }
+    }
+
+    private bool IsOpen(Type panelType)
+    {
+        foreach (var state in _openedStack)
+        {
+            if (state.PanelType == panelType)
+                return true;
+        }
+
+        return false;
     }
 
     /// <summary>False when the state's panel can't be made. For the main screen there is none, and none is needed.</summary>

@@ -179,6 +179,7 @@ public sealed partial class NavigationManager
         if (oldPanel == null)
             return;
         _panelPool.Add(oldPanel);
+        _lastHidden = Clock.Real;
         Run(LetPicturesGo(oldPanel));
         if (_panelPool.Count <= MostHidden)
             return;

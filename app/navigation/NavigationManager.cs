@@ -75,7 +75,11 @@ public sealed partial class NavigationManager : Component
 
     protected override void OnCreate() => _openedStack.Add(MainScreenState);
 
-    protected override void OnUpdate() => _scrollPlaces.Update();
+    protected override void OnUpdate()
+    {
+        _scrollPlaces.Update();
+        LetHiddenPanelsGo();
+    }
 
     protected override void OnDestroy()
     {

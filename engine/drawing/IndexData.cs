@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Ostrel;
@@ -13,10 +14,15 @@ internal sealed unsafe class IndexData
 
     public bool IsChanged { get; private set; }
 
-    public ReadOnlySpan<int> Items => _items.AsSpan(0, Count);
+    /// <summary>As for <see cref="VertexData"/>.</summary>
+    public bool IsLeftToDriver { get; set; }
+
+    public ReadOnlySpan<int> Items => Kept().AsSpan(0, Count);
 
     public void Set(ReadOnlySpan<int> values)
     {
+        // What changes once may change again.
+        IsLeftToDriver = false;
         if (_items.Length == 0)
             _items = GC.AllocateUninitializedArray<int>(values.Length);
         values.CopyTo(Write(values.Length));
@@ -24,7 +30,7 @@ internal sealed unsafe class IndexData
 
     public Span<int> Write(int count)
     {
-        if (_items.Length < count)
+        if (Kept().Length < count)
             _items = new int[_items.Length == 0 ? count : Math.Max(count, _items.Length * 3 / 2)];
         Count = count;
         IsChanged = true;
@@ -33,7 +39,7 @@ internal sealed unsafe class IndexData
 
     public Span<int> Extend(int more)
     {
-        if (_items.Length < Count + more)
+        if (Kept().Length < Count + more)
             Array.Resize(ref _items, Math.Max(Count + more, _items.Length * 3 / 2));
         Count += more;
         IsChanged = true;
@@ -53,6 +59,9 @@ internal sealed unsafe class IndexData
         {
             VertexData.SendBytes(p, (nuint)(Count * sizeof(int)), BufferTargetARB.ElementArrayBuffer, ref _capacity);
         }
+
+        if (IsLeftToDriver)
+            _items = [];
     }
 
     public void Lose(bool free)
@@ -60,5 +69,15 @@ internal sealed unsafe class IndexData
         if (free && _buffer != 0)
             Graphics.Gl.DeleteBuffer(_buffer);
         (_buffer, _capacity, IsChanged) = (0, 0, Count > 0);
+    }
+
+    private int[] Kept()
+    {
+        if (_items.Length > 0 || Count == 0)
+            return _items;
+        IsLeftToDriver = false;
+        _items = new int[Count];
+        VertexData.FetchBytes(_buffer, MemoryMarshal.AsBytes(_items.AsSpan()));
+        return _items;
     }
 }

@@ -13,6 +13,9 @@ public sealed partial class Mesh
     private const int Version = 1;
     private const int HasNeverCull = 1 << 8;
 
+    // Smaller ones are moved into the world to be drawn with others, and cost little.
+    private const int VerticesToLeaveToDriver = 1000;
+
     /// <summary>Reads a ".mesh" file; none if it is damaged. Any thread.</summary>
     public static Mesh? Decode(ReadOnlySpan<byte> file)
     {
@@ -53,12 +56,27 @@ public sealed partial class Mesh
 
         mesh.Bounds = bounds[0];
         mesh.NoteSize();
+        if (vertices >= VerticesToLeaveToDriver)
+            mesh.LeaveToDriver();
         return mesh;
 
         void Read<T>(ref Reader reader, VertexData<T> data, int bit) where T : unmanaged
         {
             if ((flags & (1 << bit)) != 0)
                 data.Set(reader.Items<T>(vertices));
+        }
+    }
+
+    private void LeaveToDriver()
+    {
+        foreach (var data in All())
+        {
+            data.IsLeftToDriver = true;
+        }
+
+        foreach (var group in _groups)
+        {
+            group.IsLeftToDriver = true;
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Ostrel;
@@ -23,6 +24,9 @@ internal abstract unsafe class VertexData
 
     /// <summary>Whether the mesh's vertex arrays read it.</summary>
     public bool IsConnectable { get; set; }
+
+    /// <summary>Once the driver has it, only the driver keeps it. Whoever asks for it later gets it back, and a copy that stays.</summary>
+    public bool IsLeftToDriver { get; set; }
 
     protected abstract int Floats { get; }
 
@@ -55,6 +59,20 @@ internal abstract unsafe class VertexData
     }
 
     protected abstract void SendItems(ref nuint capacity);
+
+    /// <summary>Fills items that only the driver has; zeros when it is gone.</summary>
+    protected void Fetch<T>(Span<T> into) where T : unmanaged => FetchBytes(_buffer, MemoryMarshal.AsBytes(into));
+
+    internal static void FetchBytes(uint buffer, Span<byte> into)
+    {
+        if (buffer == 0 || !Graphics.IsOpen)
+            return;
+        Graphics.Gl.BindBuffer(BufferTargetARB.CopyReadBuffer, buffer);
+        fixed (byte* p = into)
+        {
+            Graphics.Gl.GetBufferSubData(BufferTargetARB.CopyReadBuffer, 0, (nuint)into.Length, p);
+        }
+    }
 
     internal static void SendBytes(void* data, nuint bytes, BufferTargetARB target, ref nuint capacity)
     {

@@ -6,12 +6,14 @@ internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
 {
     private T[] _items = [];
 
-    public ReadOnlySpan<T> Items => _items.AsSpan(0, Count);
+    public ReadOnlySpan<T> Items => Kept().AsSpan(0, Count);
 
     protected override int Floats => sizeof(T) / sizeof(float);
 
     public void Set(ReadOnlySpan<T> values)
     {
+        // What changes once may change again.
+        IsLeftToDriver = false;
         if (_items.Length == 0)
             _items = GC.AllocateUninitializedArray<T>(values.Length);
         values.CopyTo(Write(values.Length));
@@ -21,7 +23,7 @@ internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
     public Span<T> Write(int count)
     {
         // What changes its length every frame shall not allocate every frame.
-        if (_items.Length < count)
+        if (Kept().Length < count)
             _items = new T[_items.Length == 0 ? count : Math.Max(count, _items.Length * 3 / 2)];
         Count = count;
         IsChanged = true;
@@ -31,7 +33,7 @@ internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
     /// <summary>More room behind what is there, to be filled at once.</summary>
     public Span<T> Extend(int more)
     {
-        if (_items.Length < Count + more)
+        if (Kept().Length < Count + more)
             Array.Resize(ref _items, Math.Max(Count + more, _items.Length * 3 / 2));
         Count += more;
         IsChanged = true;
@@ -54,5 +56,18 @@ internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
         {
             SendBytes(p, (nuint)(Count * sizeof(T)), BufferTargetARB.ArrayBuffer, ref capacity);
         }
+
+        if (IsLeftToDriver)
+            _items = [];
+    }
+
+    private T[] Kept()
+    {
+        if (_items.Length > 0 || Count == 0)
+            return _items;
+        IsLeftToDriver = false;
+        _items = new T[Count];
+        Fetch<T>(_items);
+        return _items;
     }
 }

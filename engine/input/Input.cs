@@ -68,7 +68,7 @@ public static class Input
         set => Window.Clipboard = value;
     }
 
-    /// <summary>The picture that this program has copied, while nothing else took its place.</summary>
+    /// <summary>The picture that this program has copied, while nothing else took its place; none as soon as the desktop has it.</summary>
     public static ClipboardPicture? CopiedPicture => Window.Picture;
 
     /// <summary>Other programs can paste the picture, and no text any more. False when the desktop refuses it.</summary>

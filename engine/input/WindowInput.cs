@@ -19,14 +19,15 @@ internal sealed class WindowInput : IInputSource
         }
     }
 
-    /// <summary>What was copied here last, as long as no text was.</summary>
+    /// <summary>What was copied here last, as long as no text was. Once the native window has it, nobody else keeps it.</summary>
     public ClipboardPicture? Picture { get; private set; }
 
     public bool Copy(ClipboardPicture picture)
     {
-        if (Engine.Window is { IsOffScreen: false } window && !window.Copy(picture))
+        var window = Engine.Window is { IsOffScreen: false } native ? native : null;
+        if (window?.Copy(picture) == false)
             return false;
-        (_clipboard, Picture) = ("", picture);
+        (_clipboard, Picture) = ("", window == null ? picture : null);
         return true;
     }
 

@@ -4,8 +4,8 @@ namespace Ostrel.Service.Media;
 /// <remarks>Belongs to the main thread.</remarks>
 public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
 {
-    // Together, of those without a holder. A picture that fills a page has nearly a million: fifty of them would take 200 MB.
-    private const long MostPixels = 2_000_000;
+    // Together, of those without a holder. A picture that fills a page has nearly a million and takes 4 MB: the latest one is kept.
+    private const long MostPixels = 1_000_000;
 
     private readonly IMediaDataProvider _provider;
     private readonly Dictionary<Key, Held> _byKey = [];

@@ -21,6 +21,29 @@ public class NavigationTests
     }
 
     [Fact]
+    public void A_hidden_panel_goes_after_a_while_unless_a_way_leads_back_to_it()
+    {
+        using var screens = new Screens();
+        screens.Open(new Screens.PageState());
+        var first = screens.Navigation.TopPanel!;
+        screens.Open(new Screens.OtherPageState());
+        var second = screens.Navigation.TopPanel!;
+        WaitAMinute();
+        Assert.True(first.RootControl.IsAlive());
+
+        screens.Navigation.BackToMainScreen();
+        screens.Settle();
+        WaitAMinute();
+        Assert.False(first.RootControl.IsAlive() || second.RootControl.IsAlive());
+
+        void WaitAMinute()
+        {
+            Clock.Real += 60;
+            screens.Stage.Step(3);
+        }
+    }
+
+    [Fact]
     public void Opened_over_a_minimized_panel_a_screen_takes_its_place()
     {
         using var screens = new Screens();

@@ -110,6 +110,26 @@ public class MeshTests
         Assert.Equal((Vector3.UnitX, Vector3.Zero), (canvas.At(picture, -5, -5), canvas.At(picture, 5, 5)));
     }
 
+    /// <summary>Only the driver keeps it then.</summary>
+    [Fact]
+    public void A_large_mesh_from_a_file_can_be_read_and_changed_after_it_was_drawn()
+    {
+        using var canvas = new Canvas().Flat();
+        using var material = new Material(Shader.Find("sprite"));
+        using var source = new Mesh();
+        source.SetPositions([new(-10, -10, 0), new(-10, 10, 0), new(10, -10, 0), new(10, 10, 0), .. new Vector3[1000]]);
+        source.SetTriangles([0, 1, 2, 2, 1, 3]);
+        using var read = Mesh.Decode(source.Encode())!;
+        canvas.Square(material).Mesh = read;
+        Assert.Equal(Vector3.One, canvas.At(canvas.Draw(), 0, 0));
+        Assert.Equal(source.Positions, read.Positions);
+        Assert.Equal(source.Triangles(), read.Triangles());
+
+        read.SetTriangles([0, 1, 2]);
+        var picture = canvas.Draw();
+        Assert.Equal((Vector3.One, Vector3.Zero), (canvas.At(picture, -5, -5), canvas.At(picture, 5, 5)));
+    }
+
     private static Mesh Full()
     {
         var mesh = new Mesh { Name = "full", NeverCull = true };
