@@ -71,10 +71,11 @@ internal sealed unsafe class IndexData
         (_buffer, _capacity, IsChanged) = (0, 0, Count > 0);
     }
 
-    private int[] Kept()
+    // Read for each mesh of each frame.
+    private int[] Kept() => _items.Length > 0 || Count == 0 ? _items : Recall();
+
+    private int[] Recall()
     {
-        if (_items.Length > 0 || Count == 0)
-            return _items;
         IsLeftToDriver = false;
         _items = new int[Count];
         VertexData.FetchBytes(_buffer, MemoryMarshal.AsBytes(_items.AsSpan()));

@@ -61,10 +61,11 @@ internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
             _items = [];
     }
 
-    private T[] Kept()
+    // Read for each mesh of each frame.
+    private T[] Kept() => _items.Length > 0 || Count == 0 ? _items : Recall();
+
+    private T[] Recall()
     {
-        if (_items.Length > 0 || Count == 0)
-            return _items;
         IsLeftToDriver = false;
         _items = new T[Count];
         Fetch<T>(_items);
