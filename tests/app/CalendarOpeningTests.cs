@@ -72,6 +72,18 @@ public sealed class CalendarOpeningTests : IDisposable
     }
 
     [Fact]
+    public void Days_that_are_ready_when_the_calendar_has_closed_are_for_nobody()
+    {
+        Open(new CalendarPanelState("1", NavigationSource.Button));
+        var cell = Below<CalendarCell>(Controller.grid.CurrentGrid).Last(static cell => cell.SceneObject.Active);
+        Assert.True(cell.IsActual(cell.SkyParams));
+        _navigation.Back();
+        Settle();
+        _navigation.DestroyPanel(typeof(CalendarPanel));
+        Assert.False(cell.IsActual(cell.SkyParams));
+    }
+
+    [Fact]
     public void Many_openings_leave_nothing_behind()
     {
         Use();

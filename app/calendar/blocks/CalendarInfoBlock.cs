@@ -22,7 +22,12 @@ public sealed class CalendarInfoBlock : ListControl
     public void UpdateInfo(SkyParams skyParams, IGridInfoBlockProvider gridProvider)
     {
         (_skyParams, _infoBlockProvider) = (skyParams, gridProvider);
-        gridProvider.UpdateInfoBlock(skyParams, Reset);
+        gridProvider.UpdateInfoBlock(skyParams, () =>
+        {
+            // The calendar may be closed by then.
+            if (this.IsAlive())
+                Reset();
+        });
     }
 
     public void Reset()

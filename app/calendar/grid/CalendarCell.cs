@@ -53,7 +53,8 @@ public abstract class CalendarCell : Control
         ResetCell();
     }
 
-    public bool IsActual(SkyParams skyParams) => skyParams == SkyParams;
+    /// <summary>Answers may come late: for another day, or when the calendar is closed.</summary>
+    public bool IsActual(SkyParams skyParams) => this.IsAlive() && skyParams == SkyParams;
 
     public void Select(bool select)
     {
