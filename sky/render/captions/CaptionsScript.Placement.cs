@@ -185,6 +185,13 @@ public partial class CaptionsScript
                     Hide(caption);
         }
 
+        if (_tools?.Crosshairs is { IsRunning: true } crosshairs)
+        {
+            foreach (var caption in _sorted)
+                if (!caption.CaptionedObject.IsEqualTo(selected) && crosshairs.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2))
+                    Hide(caption);
+        }
+
         for (var i = 0; i < _sorted.Count - 1; i++)
         {
             var first = _sorted[i];

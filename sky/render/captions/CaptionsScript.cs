@@ -31,6 +31,7 @@ public sealed partial class CaptionsScript : Component
     private SolarScript? _solarScript;
     private ConstellationsScript? _constellationsScript;
     private NxProStarsScript? _starsScript;
+    private ToolsController? _tools;
 
     /// <summary>What the name of the chosen object and the icon beside it take on the screen, with a margin.</summary>
     /// <value>The middle, in pixels from that of the screen, and half its size; null when it isn't seen.</value>
@@ -153,6 +154,7 @@ public sealed partial class CaptionsScript : Component
         _solarScript = SceneObject.FindAny<SolarScript>();
         _constellationsScript = SceneObject.FindAny<ConstellationsScript>();
         _starsScript = SceneObject.FindAny<NxProStarsScript>();
+        _tools = SceneObject.FindAny<ToolsController>();
         if (SceneObject.FindAny<SelectionScript>() is { } selection)
         {
             selection.CaptionClick = CaptionClick;

@@ -32,6 +32,16 @@ public sealed class Crosshairs : Control
     public SpriteText Coordinates { get; set; } = null!;
     public CrosshairsType Type { get; private set; }
 
+    /// <summary>Whether the coordinates reach into a room of the screen: its middle, from that of the screen, and half its size, in pixels.</summary>
+    public bool HasTextAt(Vector2 middle, Vector2 half)
+    {
+        if (!IsRunning || !Coordinates.SceneObject.Active)
+            return false;
+        var away = Vector2.Abs(Coordinates.ScreenMiddle - (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2) - middle);
+        var reach = half + (Coordinates.Size(inPoints: false) / 2);
+        return away.X < reach.X && away.Y < reach.Y;
+    }
+
     private ISkyCamera? SkyViewer => _skyViewer ??= SkyCoreBase.Viewer as ISkyCamera;
 
     public void Init(CrosshairsType type)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -54,6 +55,25 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.True(stars > 3);
 
         int Count(SkyObjectType type) => Names().Count(name => name.CaptionedObject.type == type);
+    }
+
+    [Fact]
+    public void Names_leave_the_coordinates_of_the_crosshairs_free()
+    {
+        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Sirius)!.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
+        var (azimuth, altitude) = (SkyUtils.Azimuth(star, _sky.Core.Navigator.LookRotation(Evening)), SkyUtils.Altitude(star, _sky.Core.Navigator.Up(Evening)));
+        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.AltAzm;
+        _sky.Look(azimuth, altitude);
+        _sky.Stage.Step(60);
+        var (half, coordinates) = (SkyScreen.Height / 2f, SceneObject.FindAny<Crosshairs>()!.Coordinates);
+        var up = coordinates.ScreenMiddle.Y - half - Name(SkyObjectType.Star, Sirius)!.Center.Y;
+        _sky.Look(azimuth, altitude - double.RadiansToDegrees(Math.Atan(up / half * _sky.Viewer.Tan)));
+        _sky.Stage.Step(60);
+        _sky.Save("name-at-crosshairs");
+        Assert.True(Name(SkyObjectType.Star, Sirius) is null or { BaseAlpha: 0 });
+        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.Off;
+        _sky.Stage.Step(150);
+        Assert.Equal(1, Name(SkyObjectType.Star, Sirius)?.BaseAlpha);
     }
 
     [Fact]
