@@ -43,6 +43,9 @@ public interface IViewer
     float UniversalHeight { get; }
     Vector3D WorldToScreenCenteredPoint(Vector3D world);
 
+    /// <summary>This frame is drawn for a picture of the sky, which has no controls before it.</summary>
+    bool ScreenCapturing => false;
+
     /// <summary>What the view follows.</summary>
     SkyObject? TrackedObject { get; }
 

@@ -156,7 +156,7 @@ public partial class CaptionsScript
         var (moon, sun) = (DiscOf(_objects!.Moon), DiscOf(_objects.Sun));
 
         // A picture of the sky has nothing over it.
-        var isTaken = SkyScreen.IsUsed || _settings!.TemporarilyDisableEffects.Value ? null : IsRoomTaken;
+        var isTaken = SkyScreen.IsUsed || _isPictured || _settings!.TemporarilyDisableEffects.Value ? null : IsRoomTaken;
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
                 && (isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
@@ -256,7 +256,7 @@ public partial class CaptionsScript
 
     private void PutCaptions()
     {
-        var isInstant = _settings?.TemporarilyDisableEffects.Value ?? false;
+        var isInstant = _isAtOnce || _settings?.TemporarilyDisableEffects.Value == true;
         foreach (var caption in _sorted)
         {
             var isSelected = caption.CaptionedObject.IsEqualTo(SkyCoreBase.SelectedObject);

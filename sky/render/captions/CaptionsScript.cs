@@ -33,6 +33,10 @@ public sealed partial class CaptionsScript : Component
     private NxProStarsScript? _starsScript;
     private ToolsController? _tools;
 
+    // A picture is taken of this frame, and whether names come and go in it without fading.
+    private bool _isPictured;
+    private bool _isAtOnce;
+
     /// <summary>What the name of the chosen object and the icon beside it take on the screen, with a margin.</summary>
     /// <value>The middle, in pixels from that of the screen, and half its size; null when it isn't seen.</value>
     public (Vector2 Middle, Vector2 Half)? RoomOfChosen
@@ -192,8 +196,12 @@ public sealed partial class CaptionsScript : Component
         (_up, _across, _half) = (new(sin, cos), new(-cos, sin), new Vector2(SkyScreen.Width, SkyScreen.Height) / 2);
         _usualOffset = (viewer.Scale + 1) * Utils.PixelScale(0) * 25;
 
+        // Names that keep off the controls stand in a picture, and are gone in the next frame.
+        _isAtOnce = _isPictured != viewer.ScreenCapturing;
+        _isPictured = viewer.ScreenCapturing;
+
         // The sky of a photo stands for less than a second, in which its planets come first.
-        if (SkyScreen.IsUsed || _refreshTime < Clock.Real - 1)
+        if (SkyScreen.IsUsed || _isAtOnce || _refreshTime < Clock.Real - 1)
         {
             _refreshTime = Clock.Real;
             RefreshInScreenList(viewer, navigator);

@@ -345,6 +345,22 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Null(Name(SkyObjectType.Star, Betelgeuse));
     }
 
+    /// <summary>Names keep off the controls, which aren't in the picture.</summary>
+    [Fact]
+    public void A_photo_has_the_names_that_the_controls_would_cover()
+    {
+        _captions.IsRoomTaken = static (_, _) => true;
+        _sky.Stage.Step(150);
+        foreach (var isPictured in (bool[])[false, true, false])
+        {
+            _sky.Viewer.ScreenCapturing = isPictured;
+            _sky.Stage.Step();
+            Assert.Equal(isPictured, Name(SkyObjectType.Star, Rigel) is { alpha: 1, SceneObject.Active: true });
+            Assert.Equal(isPictured, Names().Count > 0);
+        }
+        _captions.IsRoomTaken = null;
+    }
+
     /// <summary>From the last minutes of the day to a dusk that is deep blue above and glows below, in half a second.</summary>
     [Fact]
     public void All_names_turn_from_dark_to_light_together()
