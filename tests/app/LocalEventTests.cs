@@ -139,14 +139,15 @@ public sealed class LocalEventTests : IDisposable
         var here = new SkyParams(0, Sky.LocationProvider.CurrentLocation, Sky.LocationProvider.TimeZone);
         foreach (var e in ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(Jd("2027-01-01"), 365, startDuringPeriod: true))
         {
-            // One that comes out of the twilight later isn't seen on its first day.
             if (e.Type is not (CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
-                || LocalEvents.HoursAt(e, here, Sky.Navigator) is not { Period: var hours } || hours.Low > e.StartDate + 1)
+                || LocalEvents.HoursAt(e, here, Sky.Navigator) is not { Period: var hours })
                 continue;
             var jd = TimeRulesHelper.GetSkyParams(Sky.TimeProvider, here.Location, e.StartDate, e).Params.Jd;
             Assert.InRange(e.ObjectToSelect(objects)!.GetCorrectedAltitude(jd, Sky.Navigator), 2, 90);
             Assert.InRange(objects.Sun!.GetCorrectedAltitude(jd, Sky.Navigator), -90, 0);
-            Assert.Equal(e.StartDate, jd, 1.0);
+
+            // Some come out of the twilight only days after the first.
+            Assert.Equal(hours.Low > e.StartDate + 1 ? hours.Low : e.StartDate, jd, 1.0);
             shown++;
         }
 

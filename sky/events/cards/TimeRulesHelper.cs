@@ -20,11 +20,16 @@ public static class TimeRulesHelper
         At(timeProvider, location, curJd > endDate || curJd < startDate ? startDate : curJd);
 
     public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider,
-        Location? location, double curJd, CalendarEvent calendarEvent) =>
-        Here(timeProvider, location, calendarEvent) is { CulminationJd: { } best } here
-            ? At(timeProvider, location, curJd >= here.Period.Low && curJd <= here.Period.High ? curJd : best)
-            : GetSimpleSkyParams(timeProvider, location, curJd,
-                WithRadiant(timeProvider, location, calendarEvent, FirstSeen(calendarEvent)), calendarEvent.EndDate);
+        Location? location, double curJd, CalendarEvent calendarEvent)
+    {
+        if (Here(timeProvider, location, calendarEvent) is { CulminationJd: { } best } here)
+            return At(timeProvider, location, curJd >= here.Period.Low && curJd <= here.Period.High ? curJd : best);
+
+        // The first night of a shower may come days after its start. Who looks between them stays where they are.
+        var isShowerOn = calendarEvent.Type == CalendarEventType.MeteorShower && curJd >= calendarEvent.StartDate && curJd <= calendarEvent.EndDate;
+        return GetSimpleSkyParams(timeProvider, location, curJd,
+            isShowerOn ? curJd : WithRadiant(timeProvider, location, calendarEvent, FirstSeen(calendarEvent)), calendarEvent.EndDate);
+    }
 
     /// <summary>Seen from another day than today, its midnight takes the place of the present.</summary>
     public static (SkyParams Params, bool IsNow) GetSkyParams(ITimeProvider timeProvider, Location? location, double fromJd, CalendarEvent calendarEvent)
@@ -42,15 +47,22 @@ public static class TimeRulesHelper
         e.Type == CalendarEventType.AboveHorizon ? e.StartDate + Math.Min(HighEnough, (e.EndDate - e.StartDate) / 2) : e.StartDate;
 
     /// <summary>A shower lasts for weeks: of the night round a midnight, the moment for a look. Anything else keeps the date.</summary>
-    private static double WithRadiant(ITimeProvider timeProvider, Location? location, CalendarEvent e, double jd) => e.Type == CalendarEventType.MeteorShower
-        && Here(timeProvider, location, new(CalendarEventType.MeteorShowerPeak, jd, jd, e.Objects)) is { CulminationJd: { } best } ? best : jd;
+    /// <remarks>Many a radiant comes out of the twilight days after the first of them: then the nearest night counts that shows it.</remarks>
+    private static double WithRadiant(ITimeProvider timeProvider, Location? location, CalendarEvent e, double jd)
+    {
+        if (e.Type != CalendarEventType.MeteorShower)
+            return jd;
+        return Look(jd) ?? (Here(timeProvider, location, e) is { Period: var season } ? Look(Math.Clamp(jd, season.Low, season.High)) : null) ?? jd;
+
+        double? Look(double night) => Here(timeProvider, location, new(CalendarEventType.MeteorShowerPeak, night, night, e.Objects))?.CulminationJd;
+    }
 
     private static (SkyParams Params, bool IsNow) At(ITimeProvider timeProvider, Location? location, double jd) =>
         (new SkyParams(jd, location, timeProvider.TimeZone), timeProvider.Now && Math.Abs(jd - timeProvider.NowJd) < Millisecond);
 
     /// <summary>Null for what is the same everywhere, and for what isn't seen here.</summary>
     private static EventVisibility.Info? Here(ITimeProvider timeProvider, Location? location, CalendarEvent e) =>
-        (LocalEvents.DependsOnPlace(e.Type) || LocalEvents.IsBesideMoon(e) || e.Type == CalendarEventType.MeteorShowerPeak)
+        (LocalEvents.DependsOnPlace(e.Type) || LocalEvents.IsBesideMoon(e) || e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
             && ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
             ? LocalEvents.HoursAt(e, new(e.StartDate, location, timeProvider.TimeZone), navigator) : null;
 }
