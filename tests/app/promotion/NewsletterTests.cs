@@ -31,11 +31,17 @@ public sealed class NewsletterTests : IDisposable
     [InlineData(null, "There was no answer.", false)]
     public void Each_outcome_has_its_sentence(string? answer, string sentence, bool isEnd)
     {
-        _server.Answers["subscribeToNewsletter"] = _ => answer == null ? null : $$"""{"data": {"subscribeToNewsletter": {{answer}} } }""";
+        using var isSeenOnItsWay = new ManualResetEventSlim();
+        _server.Answers["subscribeToNewsletter"] = _ =>
+        {
+            isSeenOnItsWay.Wait(TimeSpan.FromSeconds(20));
+            return answer == null ? null : $$"""{"data": {"subscribeToNewsletter": {{answer}} } }""";
+        };
         Open();
         Type(" jane@example.org ");
         Press("Subscribe");
         Assert.Equal((false, "Your address is on its way…"), (View.Email!.SceneObject.ActiveInHierarchy, View.Text));
+        isSeenOnItsWay.Set();
         Assert.True(_screens.Stage.StepUntil(() => View.Text!.StartsWith(sentence, StringComparison.Ordinal), 20), View.Text);
         Assert.Equal("jane@example.org", (string?)JsonNode.Parse(_server.Requests[0].Body)!["variables"]!["input"]!["email"]);
         if (!isEnd)
