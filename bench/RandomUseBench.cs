@@ -18,7 +18,7 @@ namespace Ostrel.Benches;
 internal sealed partial class RandomUseBench : IInputSource
 {
     private const int Minutes = 30, FirstThatCounts = 10, MinutesTogether = 3;
-    private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75, SecondsBetweenLooks = 0.5, SecondsToTheSky = 5;
+    private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75, SecondsBetweenLooks = 0.5, SecondsToTheSky = 45;
 
     private static readonly string[] Words = ["mars", "orion", "jupiter", "iss", "vega", "m31", "moon", "2027", "eclipse", "north star", "x"];
     private static readonly Key[] Keys = [Key.Return, Key.Tab, Key.Down, Key.Up, Key.Escape];
@@ -201,7 +201,7 @@ internal sealed partial class RandomUseBench : IInputSource
         if (_minute is not (FirstThatCounts or Minutes))
             return;
 
-        // Nobody does anything until then.
+        // Nobody does anything until then. Closed panels are kept for half a minute.
         Platform.Link = "noctovapro://show/skyview";
         _tidies = now + SecondsToTheSky;
         _next = _tidies + 1;

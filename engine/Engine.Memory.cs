@@ -62,6 +62,7 @@ public static partial class Engine
         var begin = Stopwatch.GetTimestamp();
         var held = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes;
         Speaker.PlayAhead();
+        RenderTarget.GiveBack();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         NativeHeap.ReturnFreed();
         Speaker.PlayOn();

@@ -84,6 +84,17 @@ public sealed class RenderTarget : Texture
         }
     }
 
+    /// <summary>Frees all that wait, at a time when nothing opens.</summary>
+    internal static void GiveBack()
+    {
+        foreach (var target in Free)
+        {
+            target.End();
+        }
+
+        Free.Clear();
+    }
+
     /// <summary>Forgets all, also those that are taken.</summary>
     internal static void Reset()
     {

@@ -40,6 +40,12 @@ public class TargetTests
         Assert.NotSame(first, RenderTarget.Take(20, 30));
         Assert.Same(first, RenderTarget.Take(30, 20));
         Assert.NotSame(first, second);
+
+        // Given back while nobody looks, it serves no more; what is taken does.
+        first.Return();
+        RenderTarget.GiveBack();
+        Assert.True(first.IsDisposed);
+        Assert.False(second.IsDisposed);
         RenderTarget.Reset();
     }
 
