@@ -96,6 +96,31 @@ public sealed class CalendarTests : IDisposable
         }
     }
 
+    /// <summary>In March 2027, whose weeks begin with a Sunday, over both ends of the month.</summary>
+    [Fact]
+    public void Arrow_keys_lead_from_day_to_day()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        Click(Cells()[9]);
+        _stage.Step(30);
+        foreach (var (key, month, day) in new[]
+        {
+            (Key.Left, 3, 9), (Key.Up, 3, 2), (Key.Right, 3, 3), (Key.Up, 2, 24), (Key.Down, 3, 3), (Key.Down, 3, 10), (Key.Down, 3, 17), (Key.Down, 3, 24),
+            (Key.Down, 3, 31), (Key.Right, 4, 1), (Key.Left, 3, 31), (Key.Down, 4, 7),
+        })
+        {
+            _stage.Press(key);
+            _stage.Step(30);
+            var ringed = Cells().Single(cell => cell.button == SceneObject.FindAny<BaseInterface>()!.KeyboardControl).SkyParams.Date();
+            Assert.Equal((month, day), (ringed.month, ringed.day));
+            Assert.Equal(10, Controller.SelectedParams.Date().day);
+        }
+
+        _stage.Press(Key.Return);
+        _stage.Step(60);
+        Assert.Equal([7], Marked("ChosenDay"));
+    }
+
     [Fact]
     public void A_new_place_leaves_nothing_of_the_old_one()
     {

@@ -24,6 +24,9 @@ public abstract class CalendarCell : Control
     /// <summary>A touched day.</summary>
     public Action<CalendarCell>? CalendarCellClick { get; set; }
 
+    /// <summary>An arrow key leads on from here, by so many days.</summary>
+    public Action<CalendarCell, int>? LeftByKey { get; set; }
+
     /// <summary>The next cells may light up.</summary>
     public Action? EndAnimation { get; set; }
 
@@ -98,6 +101,16 @@ public abstract class CalendarCell : Control
     {
         StopAnimation();
         animControl.alpha = 1;
+    }
+
+    /// <summary>To the sides from day to day, up and down from week to week.</summary>
+    public override bool OnKey(Key key)
+    {
+        var days = key switch { Key.Left => -1, Key.Right => 1, Key.Up => -CalendarGrid.Columns, Key.Down => CalendarGrid.Columns, _ => 0 };
+        if (days == 0 || LeftByKey == null)
+            return false;
+        LeftByKey(this, days);
+        return true;
     }
 
     public override void OnLayout()

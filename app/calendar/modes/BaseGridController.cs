@@ -127,8 +127,10 @@ public abstract partial class BaseGridController : Component
     private void OnStartEndGridAnim(bool start)
     {
         bar.BlockButtons(start);
-        if (!start)
-            UpdateDateCell();
+        if (start)
+            return;
+        UpdateDateCell();
+        ArriveByKey();
     }
 
     private void OnDateClick() => ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(SelectedParams, (success, chosen, now) =>
@@ -151,7 +153,7 @@ public abstract partial class BaseGridController : Component
         var day = days[place];
         if (CellProvider.GetCell(page, day, index, updateContent) is not { } cell)
             return null;
-        cell.CalendarCellClick = OnCellClick;
+        (cell.CalendarCellClick, cell.LeftByKey) = (OnCellClick, LeadKeyboardOn);
         cell.Today(IsToday(day));
         if (day == SelectedParams)
         {
