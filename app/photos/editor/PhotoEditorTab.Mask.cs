@@ -141,10 +141,10 @@ public sealed partial class PhotoEditorTab
 
     private bool HasMask => _mask?.Pixels().ContainsAnyExcept((byte)0) == true;
 
-    private void StopPainting()
+    private void StopPainting(bool immediately = false)
     {
         if (_isPainting)
-            PhotoNotices.Hide(Hint);
+            PhotoNotices.Hide(Hint, immediately);
         _isPainting = false;
         AiMaskWait.StopRequest();
         Painter.Hide();
@@ -169,7 +169,7 @@ public sealed partial class PhotoEditorTab
 
     private void EndMask()
     {
-        StopPainting();
+        StopPainting(immediately: true);
         _mask?.Dispose();
         _whole?.Dispose();
         (_mask, _whole, _openedMask) = (null, null, []);

@@ -160,6 +160,16 @@ public sealed class EditingTests : IDisposable
         Assert.Equal(sydney, Text(MetadataConstructor.CreateMetadata()));
         Save("editor-done");
 
+        // What is told of closed groups goes with the editor.
+        var notices = ServiceInitializer.Instance<IInfoNoticeController>()!;
+        Edit();
+        Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
+        _stage.Step(10);
+        Assert.True(notices.IsShowing);
+        Click(editor.Buttons.Back);
+        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
+        Assert.False(notices.IsShowing);
+
         // Whoever looks and goes leaves nothing behind. A picture of the screens may still have been on its way at the first time.
         Assert.Contains(Enumerable.Range(0, 3), _ =>
         {

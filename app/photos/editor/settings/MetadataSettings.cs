@@ -16,8 +16,8 @@ public sealed partial class MetadataSettings : Control
     private bool _isArOn;
     private bool _hasCurves;
 
-    // The key of what was told last of a closed group.
-    private string? _whyClosed;
+    // Keys of what is told of closed groups and choices, in the order in which it is shown.
+    private readonly List<string> _reasons = [];
 
     /// <summary>The user wants the photo to be so.</summary>
     public event SettingsChangedHandler? SettingsChanged;
@@ -68,7 +68,7 @@ public sealed partial class MetadataSettings : Control
     public void Refresh(FullMetadata photo)
     {
         _photo = photo;
-        HideReason();
+        HideReasons();
         _hasCurves = MetadataSettingsTables.SupportedCurves(photo).Count > 0;
         if (CurrentMode == SettingsMode.Timelapse && !_hasCurves)
             ChangeMode(SettingsMode.Categories);
@@ -84,7 +84,7 @@ public sealed partial class MetadataSettings : Control
         if (CurrentMode == mode)
             return;
         CurrentMode = mode;
-        HideReason();
+        HideReasons();
         ShowTiles();
         if (mode != SettingsMode.Categories)
         {
@@ -93,6 +93,15 @@ public sealed partial class MetadataSettings : Control
         }
 
         ModeChanged?.Invoke(mode);
+    }
+
+    /// <summary>Once something has changed, what was told of a closed group may not hold any more. Outside the editor nobody needs it.</summary>
+    public void HideReasons(bool immediately = false)
+    {
+        // The last one first: the end of one brings up the next.
+        for (var i = _reasons.Count - 1; i >= 0; i--)
+            PhotoNotices.Hide(_reasons[i], immediately);
+        _reasons.Clear();
     }
 
     protected override void OnCreate()
@@ -120,7 +129,7 @@ public sealed partial class MetadataSettings : Control
 
             var isOpen = Chosen.IsChoiceOpen(_photo, choice);
             if (!isOpen)
-                PhotoNotices.Tell($"{Texts}HINT_{Chosen.Name}", Category);
+                TellReason($"{Texts}HINT_{Chosen.Name}", Category);
             answer(isOpen);
         };
         Choices.OnElementSelected = (_, tab) => Change(int.Parse(tab.SceneObject.Name, CultureInfo.InvariantCulture));
@@ -144,16 +153,14 @@ public sealed partial class MetadataSettings : Control
         if (IsOpen(mode))
             ChangeMode(mode);
         else
-            PhotoNotices.Tell(_whyClosed = $"{Texts}DISABLED_{NameOf(mode)}_CATEGORY_TEXT", tile);
+            TellReason($"{Texts}DISABLED_{NameOf(mode)}_CATEGORY_TEXT", tile);
     }
 
-    /// <summary>Once something has changed, what was told of a closed group may not hold any more.</summary>
-    private void HideReason()
+    private void TellReason(string key, Control beside)
     {
-        if (_whyClosed == null)
-            return;
-        PhotoNotices.Hide(_whyClosed);
-        _whyClosed = null;
+        if (!_reasons.Contains(key))
+            _reasons.Add(key);
+        PhotoNotices.Tell(key, beside, () => _reasons.Remove(key));
     }
 
     private void Choose(int index)
