@@ -53,6 +53,15 @@ public class WidgetSceneTests
     }
 
     [Fact]
+    public void In_a_narrow_row_the_button_leaves_all_stars_free()
+    {
+        using var stage = Open();
+        var row = SceneObject.FindAny("ButtonSubmit")!.Parent!;
+        var (star, button) = (row.Find("Stars/star4")!.Get<Control>()!, row.Find("ButtonSubmit")!.Get<Control>()!);
+        Assert.InRange(button.ScreenMiddle.X - star.ScreenMiddle.X, (button.size.X + star.size.X) / 2, 100);
+    }
+
+    [Fact]
     public void Arrow_keys_move_the_cards()
     {
         using var stage = Open();

@@ -104,7 +104,9 @@ public static class MenuTemplates
         var submit = Resources.Load<Template>(Folder + "QuietButton")!.Create(row.SceneObject);
         submit.Name = "ButtonSubmit";
         var button = submit.Get<Button>()!;
-        (button.Anchor, button.BorderMin, button.BorderMax) = ([MAX_SIDE, MIN_SIDE], new(0, 4), new(Side, 0));
+
+        // Nearer to the edge than what ends other rows: so it leaves the last star free in a narrow one.
+        (button.Anchor, button.BorderMin, button.BorderMax) = ([MAX_SIDE, MIN_SIDE], new(0, 4), new(Side - 12, 0));
         button.SetTitle("%%COMMON_OK*common%%");
     });
 
