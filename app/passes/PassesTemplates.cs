@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
@@ -73,7 +74,13 @@ internal static class PassesTemplates
         for (var i = 0; i < titles.Length; i++)
             if (titles[i] is { } title)
                 AddText<SpriteText>(root, columns, i, text =>
-                    (text.Text, text.colorTag, text.characterSizeTag) = ($"%%{title}%%", "SecondaryTextColor", "CaptionSize"));
+                {
+                    (text.Text, text.colorTag, text.characterSizeTag) = ($"%%{title}%%", "SecondaryTextColor", "CaptionSize");
+
+                    // The next title is short, and stands at the other end of its column.
+                    if (i == FirstFigure - 1)
+                        text.DesignSize += new Vector2(0.03f, 0);
+                });
         root.LocalPosition = new(0, 0, -10);
         root.Add<Control>(header =>
             (header.Anchor, header.DesignSize, header.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), new(1, HeaderHeight)));
