@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Puts the head of tonight's list above it, or in a wide window beside it, on the side of the round button.</summary>
 public sealed class TonightColumns : Control
 {
-    private const float Widest = 640, Gap = 16, TabGap = 8, ListTop = 16;
+    private const float Widest = 640, Gap = 16, TabGap = 8, ListTop = 16, FadeSeconds = 0.2f;
 
     private IUISettings? _settings;
 
@@ -42,6 +42,13 @@ public sealed class TonightColumns : Control
         top += Conditions.DesignSize.Y > 0 ? Conditions.DesignSize.Y + Gap : 0;
         Tabs.BorderMax = Tabs.BorderMax with { Y = top };
         top += Tabs.DesignSize.Y + TabGap;
+
+        // The open sheet pushes them down. In a low window they wait until it closes: the round button would lie over them.
+        foreach (var part in (ReadOnlySpan<Control>)[Conditions, Tabs])
+        {
+            var isFree = part.BorderMax.Y + part.DesignSize.Y <= Size(true).Y - InterfaceScript.ButtonStrip;
+            part.alpha = Math.Clamp(part.alpha + ((isFree ? 1 : -1) * Clock.Delta / FadeSeconds), 0, 1);
+        }
 
         Place(Head, isRight ? half : 0, isRight ? 0 : half, 0);
         Place(Body, isRight || !isWide ? 0 : width - half, isRight && isWide ? width - half : 0, isWide ? 0 : top);

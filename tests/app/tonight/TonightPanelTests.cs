@@ -114,6 +114,7 @@ public sealed class TonightPanelTests
 
     [Theory]
     [InlineData(1280, 800)]
+    [InlineData(900, 600)]
     [InlineData(500, 700)]
     public void The_sheet_opens_by_its_handles_and_makes_way_for_the_list(int width, int height)
     {
@@ -151,7 +152,8 @@ public sealed class TonightPanelTests
 
         void NothingOverlaps()
         {
-            Control[] parts = [sheet, screen.Panel.stargazing, screen.List._sortingTab!, screen.List];
+            Control[] all = [sheet, screen.Panel.stargazing, screen.List._sortingTab!, screen.List, SceneObject.FindAny<FloatingButton>()!];
+            var parts = Array.FindAll(all, part => part.FinalAlpha > 0);
             for (var i = 0; i < parts.Length; i++)
                 for (var k = i + 1; k < parts.Length; k++)
                 {
