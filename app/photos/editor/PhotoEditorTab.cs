@@ -66,7 +66,7 @@ public sealed partial class PhotoEditorTab : Control
     {
         StopDrawing();
         Picture.SetActive(false);
-        Settings.HideReasons(immediately: true);
+        Settings.HideReason(immediately: true);
         EndMask();
         _drawn?.Dispose();
         _drawn = null;

@@ -81,6 +81,20 @@ public sealed class EditingTests : IDisposable
         var editor = Editor;
         Assert.Equal((false, false), (editor.Buttons.Save.Enabled, editor.Buttons.Undo.Enabled));
 
+        // Each closed group says at once why it is closed, and that goes with the editor.
+        var notices = ServiceInitializer.Instance<IInfoNoticeController>()!;
+        foreach (var (mode, why) in new[] { (SettingsMode.AR, "This photo has no camera picture"), (SettingsMode.Timelapse, "Click the Sun, the Moon") })
+        {
+            Click(editor.Settings.Tiles[(int)mode - 1]);
+            _stage.Step(10);
+            Assert.StartsWith(why, SceneObject.FindAny<InfoNotice>()!.Message, StringComparison.Ordinal);
+        }
+
+        Click(editor.Buttons.Back);
+        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
+        Assert.False(notices.IsShowing);
+        Edit();
+
         // What isn't in view changes nothing: each star and name is drawn again where it was.
         var opened = editor.Picture.RealTex!;
         Click(editor.Settings.Tiles[(int)SettingsMode.Tools - 1]);
@@ -159,16 +173,6 @@ public sealed class EditingTests : IDisposable
         Assert.Equal((true, false, false), (changed.Contains("image.png"), changed.Contains("general.json"), changed.Contains("visible_objects.json")));
         Assert.Equal(sydney, Text(MetadataConstructor.CreateMetadata()));
         Save("editor-done");
-
-        // What is told of closed groups goes with the editor.
-        var notices = ServiceInitializer.Instance<IInfoNoticeController>()!;
-        Edit();
-        Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
-        _stage.Step(10);
-        Assert.True(notices.IsShowing);
-        Click(editor.Buttons.Back);
-        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
-        Assert.False(notices.IsShowing);
 
         // Whoever looks and goes leaves nothing behind. A picture of the screens may still have been on its way at the first time.
         Assert.Contains(Enumerable.Range(0, 3), _ =>

@@ -16,8 +16,8 @@ public sealed partial class MetadataSettings : Control
     private bool _isArOn;
     private bool _hasCurves;
 
-    // Keys of what is told of closed groups and choices, in the order in which it is shown.
-    private readonly List<string> _reasons = [];
+    // The key of what was told last of a closed group or choice.
+    private string? _whyClosed;
 
     /// <summary>The user wants the photo to be so.</summary>
     public event SettingsChangedHandler? SettingsChanged;
@@ -68,7 +68,7 @@ public sealed partial class MetadataSettings : Control
     public void Refresh(FullMetadata photo)
     {
         _photo = photo;
-        HideReasons();
+        HideReason();
         _hasCurves = MetadataSettingsTables.SupportedCurves(photo).Count > 0;
         if (CurrentMode == SettingsMode.Timelapse && !_hasCurves)
             ChangeMode(SettingsMode.Categories);
@@ -84,7 +84,7 @@ public sealed partial class MetadataSettings : Control
         if (CurrentMode == mode)
             return;
         CurrentMode = mode;
-        HideReasons();
+        HideReason();
         ShowTiles();
         if (mode != SettingsMode.Categories)
         {
@@ -96,12 +96,12 @@ public sealed partial class MetadataSettings : Control
     }
 
     /// <summary>Once something has changed, what was told of a closed group may not hold any more. Outside the editor nobody needs it.</summary>
-    public void HideReasons(bool immediately = false)
+    public void HideReason(bool immediately = false)
     {
-        // The last one first: the end of one brings up the next.
-        for (var i = _reasons.Count - 1; i >= 0; i--)
-            PhotoNotices.Hide(_reasons[i], immediately);
-        _reasons.Clear();
+        if (_whyClosed == null)
+            return;
+        PhotoNotices.Hide(_whyClosed, immediately);
+        _whyClosed = null;
     }
 
     protected override void OnCreate()
@@ -158,9 +158,10 @@ public sealed partial class MetadataSettings : Control
 
     private void TellReason(string key, Control beside)
     {
-        if (!_reasons.Contains(key))
-            _reasons.Add(key);
-        PhotoNotices.Tell(key, beside, () => _reasons.Remove(key));
+        // Who asks about another group doesn't wait for the end of the first answer.
+        if (_whyClosed != key)
+            HideReason(immediately: true);
+        PhotoNotices.Tell(_whyClosed = key, beside);
     }
 
     private void Choose(int index)
