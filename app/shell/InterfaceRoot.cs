@@ -36,7 +36,7 @@ internal static class InterfaceRoot
         main.SceneObject.LocalPosition = new(0, 0, ControlsZ);
         var content = root.AddFilling<Control>("Panels");
         var player = AddPlayer(root);
-        Resources.Load<Template>("Templates/Tutorials/Guide")!.Create(overlay, made => made.Get<TutorialGuide>()?.MainScreen = main);
+        var guide = Resources.Load<Template>("Templates/Tutorials/Guide")!.Create(overlay, made => made.Get<TutorialGuide>()?.MainScreen = main);
         var photos = Resources.Load<Template>("Templates/Photos/Capture")!.Create(overlay).Get<PhotoAnimationsController>()!;
         new SceneObject("CaptureScreenshotManager", root).Add<CaptureScreenshotManager>();
         var sharing = new SceneObject("Sharing", root).Add<ScreenSharing>();
@@ -58,7 +58,7 @@ internal static class InterfaceRoot
         {
             it.ArShutter = shutter;
             (it.AnimationController, it.RootContent, it.MainScreenControls) = (player, content, main);
-            (it.NavigationView, it.PhotoAnimations) = (tabs, photos);
+            (it.NavigationView, it.PhotoAnimations, it.Guide) = (tabs, photos, guide.Get<TutorialGuide>());
         });
     }
 

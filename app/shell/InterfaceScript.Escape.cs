@@ -8,6 +8,9 @@ public sealed partial class InterfaceScript
     // When a transition last ran, on the clock of HardwareInputManager.BackBegan.
     private double _lastTransit = double.NegativeInfinity;
 
+    /// <summary>Set in the scene. It is the last thing to close on the bare sky.</summary>
+    public TutorialGuide? Guide { get; set; }
+
     public void OnBackButtonPressed()
     {
         // A key that went down during a transition was meant for what has gone since.
@@ -56,7 +59,7 @@ public sealed partial class InterfaceScript
             if (service is IInnerBack opened && opened.TryInnerBack())
                 return true;
         if (_selection is not { SelectedObject: not null } selection)
-            return false;
+            return Guide?.TryInnerBack() == true;
         selection.SelectedObject = null;
         return true;
     }

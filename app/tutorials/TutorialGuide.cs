@@ -4,7 +4,7 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>Says one step of a tutorial at a time, over the sky and over the screens to which it leads, and keeps clear of the buttons that it names.</summary>
 /// <remarks>It comes when somebody goes from a tutorial to the sky, goes on with what is done there, and goes when all is done.</remarks>
-public sealed class TutorialGuide : Control
+public sealed class TutorialGuide : Control, IInnerBack
 {
     // In points.
     private const float Margin = 8, Inside = 10, WidestCard = 520;
@@ -38,6 +38,14 @@ public sealed class TutorialGuide : Control
     {
         _tutorial = null;
         Card.SetActive(false);
+    }
+
+    public bool TryInnerBack()
+    {
+        if (_tutorial == null)
+            return false;
+        Hide();
+        return true;
     }
 
     protected override void OnCreate()

@@ -195,12 +195,11 @@ public sealed class TutorialDeedTests : IDisposable
     {
         _stage.Resize(width, height);
         Settle();
-        Navigation.Open(new InstructionsState(NavigationSource.Item, ServiceInitializer.Instance<IExperienceProvider>()!,
-            Experience.Tutorial("Tutorial01")!, 0));
-        Settle();
-        Click(_main.FloatingButton);
-        Settle();
         var guide = SceneObject.FindAny<TutorialGuide>()!;
+        Follow();
+        _stage.Press(Key.Escape);
+        Assert.False(guide.Card.SceneObject.Active);
+        Follow();
         Assert.Equal((true, "Click “Search” below the sky."), (guide.Card.SceneObject.Active, guide.Step.Description.Text));
         foreach (var control in (ReadOnlySpan<Control>)[_main.MainButtonsBar, _main.FastSettings, _main.TimeMachine])
             Assert.True(AreApart(guide.Card, control), control.GetType().Name);
@@ -222,6 +221,15 @@ public sealed class TutorialDeedTests : IDisposable
             Settle();
         });
         Assert.False(guide.Card.SceneObject.Active);
+
+        void Follow()
+        {
+            Navigation.Open(new InstructionsState(NavigationSource.Item, ServiceInitializer.Instance<IExperienceProvider>()!,
+                Experience.Tutorial("Tutorial01")!, 0));
+            Settle();
+            Click(_main.FloatingButton);
+            Settle();
+        }
 
         static bool AreApart(Control one, Control other)
         {
