@@ -3,7 +3,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Chooses the language of the next start. Only then nothing of the old one is left.</summary>
 public sealed class LanguageMenuController : MenuController
 {
-    /// <summary>All of them and the line below are to be seen at once.</summary>
+    /// <summary>All of them and the line above are to be seen at once.</summary>
     public override float DefaultItemHeight => 48;
 
     public override IMenuItem? CreateItem(Dictionary<string, object?> entry) => GetString(entry, "type") == "languages"
