@@ -82,6 +82,10 @@ public partial class Texture
         var isFilled = _levels[0] != null && _levels.Length > 1 && _levels[1] == null && CanHalve;
         if (isFilled)
             FillSmaller();
+
+        // Told only afterwards, many drivers keep the first level apart until the texture is drawn, and then copy it.
+        if (_levels.Length > 1)
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, _levels.Length - 1);
         var written = 0;
         for (var level = 0; level < _levels.Length; level++)
         {
