@@ -18,7 +18,7 @@ namespace Ostrel.Benches;
 internal sealed partial class RandomUseBench : IInputSource
 {
     private const int Minutes = 30, FirstThatCounts = 10, MinutesTogether = 3;
-    private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75, SecondsBetweenLooks = 0.5, SecondsToTheSky = 45;
+    private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75, SecondsBetweenLooks = 0.5, SecondsToTheSky = 45, SecondsUntilFreed = 2;
 
     private static readonly string[] Words = ["mars", "orion", "jupiter", "iss", "vega", "m31", "moon", "2027", "eclipse", "north star", "x"];
     private static readonly Key[] Keys = [Key.Return, Key.Tab, Key.Down, Key.Up, Key.Escape];
@@ -47,6 +47,7 @@ internal sealed partial class RandomUseBench : IInputSource
     // When it is tidied on the bare sky, and how large it was then.
     private readonly List<double> _bare = [];
     private double _tidies = double.MaxValue;
+    private bool _isTidy;
 
     private RandomUseBench(int seed)
     {
@@ -204,13 +205,21 @@ internal sealed partial class RandomUseBench : IInputSource
         // Nobody does anything until then. Closed panels are kept for half a minute.
         Platform.Link = "noctovapro://show/skyview";
         _tidies = now + SecondsToTheSky;
-        _next = _tidies + 1;
+        _next = _tidies + SecondsUntilFreed + 1;
     }
 
     private void Tidy()
     {
-        _tidies = double.MaxValue;
-        Engine.GiveBackMemory();
+        if (!_isTidy)
+        {
+            Engine.GiveBackMemory();
+
+            // The driver keeps what the last frames were drawn with.
+            (_isTidy, _tidies) = (true, _tidies + SecondsUntilFreed);
+            return;
+        }
+
+        (_isTidy, _tidies) = (false, double.MaxValue);
         _bare.Add(Environment.WorkingSet / 1024.0 / 1024);
         if (_minute < Minutes)
             return;

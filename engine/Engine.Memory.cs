@@ -17,6 +17,9 @@ public static partial class Engine
     // Seconds.
     private const double BetweenReturns = 60, BetweenQuestions = 5, BetweenNativeReturns = 20;
 
+    // Where no frame is short, one in a minute may be still longer.
+    private const double LongestWaitForShortFrame = 40;
+
     // Milliseconds. After a longer frame there is no time for it.
     private const double ShortFrame = 10;
 
@@ -50,7 +53,8 @@ public static partial class Engine
     /// <summary>Each screen, picture and shader leaves some behind between what stays. It takes 2 to 6 ms, which a short frame has left.</summary>
     private static void ReturnNativeMemory()
     {
-        if (Clock.Real < _nextNativeReturn || Meter.Milliseconds - Meter[FramePart.Show] > ShortFrame)
+        var waited = Clock.Real - _nextNativeReturn;
+        if (waited < 0 || (waited < LongestWaitForShortFrame && Meter.Milliseconds - Meter[FramePart.Show] > ShortFrame))
             return;
         _nextNativeReturn = Clock.Real + BetweenNativeReturns;
         NativeHeap.ReturnFreed();
