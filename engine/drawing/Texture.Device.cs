@@ -84,7 +84,7 @@ public partial class Texture
             FillSmaller();
 
         // Told only afterwards, many drivers keep the first level apart until the texture is drawn, and then copy it.
-        if (_levels.Length > 1)
+        if (_levels.Length > 1 && !IsSent())
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, _levels.Length - 1);
         var written = 0;
         for (var level = 0; level < _levels.Length; level++)

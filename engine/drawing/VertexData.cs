@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 
 namespace Ostrel;
 
-/// <summary>One kind of data for each vertex of a mesh: as an array, and once drawn as a buffer of the driver.</summary>
-internal abstract unsafe class VertexData
+/// <summary>One kind of data for each vertex of a mesh: as an array, and once drawn as a buffer of the driver. Triangles are kept in the same way.</summary>
+internal abstract unsafe class VertexData(BufferTargetARB target)
 {
     // The places that all shaders read them from.
     public const uint Position = 0;
@@ -46,8 +46,8 @@ internal abstract unsafe class VertexData
         IsChanged = false;
         if (_buffer == 0)
             _buffer = Graphics.Gl.GenBuffer();
-        Graphics.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
-        SendItems(ref _capacity);
+        Bind();
+        SendItems();
     }
 
     /// <summary>The driver's copy is gone, or belongs to a context that is gone.</summary>
@@ -58,34 +58,35 @@ internal abstract unsafe class VertexData
         (_buffer, _capacity, IsChanged) = (0, 0, Count > 0);
     }
 
-    protected abstract void SendItems(ref nuint capacity);
+    protected abstract void SendItems();
+
+    protected void Bind() => Graphics.Gl.BindBuffer(target, _buffer);
 
     /// <summary>Fills items that only the driver has; zeros when it is gone.</summary>
-    protected void Fetch<T>(Span<T> into) where T : unmanaged => FetchBytes(_buffer, MemoryMarshal.AsBytes(into));
-
-    internal static void FetchBytes(uint buffer, Span<byte> into)
+    protected void Fetch<T>(Span<T> into) where T : unmanaged
     {
-        if (buffer == 0 || !Graphics.IsOpen)
+        if (_buffer == 0 || !Graphics.IsOpen)
             return;
-        Graphics.Gl.BindBuffer(BufferTargetARB.CopyReadBuffer, buffer);
-        fixed (byte* p = into)
+        Graphics.Gl.BindBuffer(BufferTargetARB.CopyReadBuffer, _buffer);
+        var bytes = MemoryMarshal.AsBytes(into);
+        fixed (byte* p = bytes)
         {
-            Graphics.Gl.GetBufferSubData(BufferTargetARB.CopyReadBuffer, 0, (nuint)into.Length, p);
+            Graphics.Gl.GetBufferSubData(BufferTargetARB.CopyReadBuffer, 0, (nuint)bytes.Length, p);
         }
     }
 
-    internal static void SendBytes(void* data, nuint bytes, BufferTargetARB target, ref nuint capacity)
+    protected void SendBytes(void* data, nuint bytes)
     {
-        if (bytes <= capacity)
+        if (bytes <= _capacity)
         {
             Graphics.Gl.BufferSubData(target, 0, bytes, data);
             return;
         }
 
         // What is written again is moving, and may go on growing: new memory for it in every frame would cost more than the copy.
-        var isMoving = capacity > 0;
-        capacity = isMoving ? bytes * 3 / 2 : bytes;
-        Graphics.Gl.BufferData(target, capacity, isMoving ? null : data, isMoving ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw);
+        var isMoving = _capacity > 0;
+        _capacity = isMoving ? bytes * 3 / 2 : bytes;
+        Graphics.Gl.BufferData(target, _capacity, isMoving ? null : data, isMoving ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw);
         if (isMoving)
             Graphics.Gl.BufferSubData(target, 0, bytes, data);
     }

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Ostrel;
 
-internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
+internal unsafe class VertexData<T>(BufferTargetARB target = BufferTargetARB.ArrayBuffer) : VertexData(target) where T : unmanaged
 {
     private T[] _items = [];
 
@@ -50,11 +50,11 @@ internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
             room.Fill(missing);
     }
 
-    protected override void SendItems(ref nuint capacity)
+    protected override void SendItems()
     {
         fixed (T* p = _items)
         {
-            SendBytes(p, (nuint)(Count * sizeof(T)), BufferTargetARB.ArrayBuffer, ref capacity);
+            SendBytes(p, (nuint)(Count * sizeof(T)));
         }
 
         if (IsLeftToDriver)

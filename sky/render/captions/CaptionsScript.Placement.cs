@@ -157,9 +157,11 @@ public partial class CaptionsScript
 
         // A picture of the sky has nothing over it.
         var isTaken = SkyScreen.IsUsed || _isPictured || _settings!.TemporarilyDisableEffects.Value ? null : IsRoomTaken;
+        var crosshairs = _tools?.Crosshairs;
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
                 && (isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
+                    || crosshairs?.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
                     || !viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
                     || (caption.CaptionedObject is Star star && !IsLargeEnough(star))
                     || (caption.CaptionedObject is Star or DeepSpaceObject
@@ -182,13 +184,6 @@ public partial class CaptionsScript
             var space = new Vector2(SpaceAroundCaption, 2 * SpaceAroundCaption) * scale;
             foreach (var caption in _sorted)
                 if (!caption.CaptionedObject.IsEqualTo(selected) && curve.HasTextAt(new(caption.Center.X, caption.Center.Y), (SizeOf(caption) / 2) + space))
-                    Hide(caption);
-        }
-
-        if (_tools?.Crosshairs is { IsRunning: true } crosshairs)
-        {
-            foreach (var caption in _sorted)
-                if (!caption.CaptionedObject.IsEqualTo(selected) && crosshairs.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2))
                     Hide(caption);
         }
 

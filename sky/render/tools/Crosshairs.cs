@@ -37,7 +37,7 @@ public sealed class Crosshairs : Control
     {
         if (!IsRunning || !Coordinates.SceneObject.Active)
             return false;
-        var away = Vector2.Abs(Coordinates.ScreenMiddle - (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2) - middle);
+        var away = Vector2.Abs(Coordinates.ScreenMiddle - (new Vector2(Screen.Width, Screen.Height) / 2) - middle);
         var reach = half + (Coordinates.Size(inPoints: false) / 2);
         return away.X < reach.X && away.Y < reach.Y;
     }
