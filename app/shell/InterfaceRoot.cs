@@ -27,7 +27,7 @@ internal static class InterfaceRoot
         root.Layer = Layer.Named("Interface");
 
         // The first transition must not wait for them.
-        foreach (var shader in new[] { "copy+OPAQUE", "blur", "cross-fade" })
+        foreach (var shader in new[] { "copy+OPAQUE", "blur", "panel-cut+FOCUS" })
             Shader.Find(shader);
         var backdrop = AddBackdrop(root);
         var overlay = AddOverlay(root);

@@ -252,7 +252,6 @@ public sealed partial class InterfaceScenarios : Component
     private T WithBlur<T>(T scenario) where T : PictureScenario
     {
         (scenario.Blur, scenario.KeepBlurred) = (IsBlurEnabled ? Blur : null, Background.Show);
-        scenario.CrossFade = _effects is { } effects ? effects.CrossFade : null;
         return scenario;
     }
 

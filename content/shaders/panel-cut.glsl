@@ -1,10 +1,15 @@
 // A panel's picture without the part that lies under the bar of a minimized panel.
 // _Offsets: what is left out at the left, the top and the right, as shares of the texture.
 // _Part: from where to where across the texture its part goes, so that nothing of the other shines in at the edge.
+// FOCUS is for a picture that loses or finds its sharpness: by _Softness it passes into its blurred copy _SoftTex.
 //
+// keywords FOCUS
+// texture _SoftTex black if FOCUS
+// vector _Softness 0 0 0 0 if FOCUS
 // vector _Offsets 0 0 0 0
 // vector _Part 0 1 0 0
 // usual _MainTex 3x3
+// usual _SoftTex 3x3 if FOCUS
 
 VARYING vec2 uv;
 VARYING vec4 tint;
@@ -23,6 +28,10 @@ void main()
     bool isShown = uv.x >= _Offsets.x && uv.x <= 1.0 - _Offsets.z && uv.y <= 1.0 - _Offsets.y;
     float halfPixel = 0.5 / float(textureSize(_MainTex, 0).x);
     vec2 at = vec2(clamp(uv.x, _Part.x + halfPixel, _Part.y - halfPixel), uv.y);
-    oColor = isShown ? texture(_MainTex, at) * tint : vec4(0.0);
+    vec4 c = texture(_MainTex, at);
+#ifdef FOCUS
+    c = mix(c, texture(_SoftTex, at), _Softness.x);
+#endif
+    oColor = isShown ? c * tint : vec4(0.0);
 }
 #endif

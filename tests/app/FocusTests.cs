@@ -19,13 +19,16 @@ public sealed class FocusTests
         scenario.PlaceholderSprites = screens.Root.AnimationController.PlaceholderSprites;
         var shares = new List<float> { isOpening ? 0 : 1 };
         scenario.Blur = (_, _, _, _) => RenderTarget.Take(16, 10, 0);
-        scenario.CrossFade = (_, _, share, _) => shares.Add(share);
         var (from, to) = isOpening ? ((Control?)null, panel) : (panel, null);
         scenario.UpdateInitialState(from, to);
         scenario.UpdateRightBeforeAnimation(from, to);
         var frames = (int)MathF.Round(scenario.Time * 30);
         for (var frame = 0; frame <= frames; frame++)
+        {
             scenario.Update((float)frame / frames);
+            shares.Add(scenario.PlaceholderSprites.Max(picture => picture.ActualMaterial?.Float("_Softness") ?? 0));
+        }
+
         shares.Add(isOpening ? 1 : 0);
         Assert.True(shares.Count > 10);
         Assert.All(shares.Zip(shares.Skip(1)), it => Assert.InRange(isOpening ? it.Second - it.First : it.First - it.Second, 0, 0.1f));

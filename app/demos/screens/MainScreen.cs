@@ -126,7 +126,6 @@ internal sealed class MainScreen : Component
     private PictureScenario WithBlur(PictureScenario scenario)
     {
         (scenario.Blur, scenario.KeepBlurred) = (IsBlurEnabled ? Blur : null, _backdrop.Show);
-        scenario.CrossFade = _effects is { } effects ? effects.CrossFade : null;
         return scenario;
     }
 

@@ -17,13 +17,17 @@ public abstract class PictureScenario : AnimationScenario
     private const int BlurDownsample = 4;
     private const float BlurSize = 0.01f;
 
+    private const string Focus = "FOCUS";
+    private static readonly PropertyId Soft = "_SoftTex";
+    private static readonly PropertyId Softness = "_Softness";
+
     private readonly int _frameCount;
     private readonly List<Movement> _movements = [];
 
-    // The picture as it is, its blurred copy, and what is seen on the way between them.
+    // The picture as it is, its blurred copy, and what draws the way between them.
     private Texture? _sharp;
     private Texture? _soft;
-    private RenderTarget? _between;
+    private Material? _focus;
 
     protected PictureScenario(int frameCount, float defaultTime) => (_frameCount, Time) = (frameCount, defaultTime);
 
@@ -34,9 +38,6 @@ public abstract class PictureScenario : AnimationScenario
 
     /// <summary>Without it nothing blurs.</summary>
     public BlurDelegate? Blur { get; set; }
-
-    /// <summary>Draws what lies between the picture and its blurred copy: 0 is the one, 1 the other. Without it the change comes at half the way.</summary>
-    public Action<Texture, Texture, float, RenderTarget>? CrossFade { get; set; }
 
     /// <summary>Gets the blurred picture of the sky in the end, to stand behind the open panel; null when it has to make one.</summary>
     public Action<Texture?>? KeepBlurred { get; set; }
@@ -219,23 +220,23 @@ public abstract class PictureScenario : AnimationScenario
             (_sharp, _soft) = (shown, Blur(shown, BlurDownsample, 1, BlurSize));
         if (_sharp == null || _soft == null)
             return;
-        var next = share < 0.5f ? _sharp : _soft;
-        if (CrossFade != null && share is > 0 and < 1)
-        {
-            next = _between ??= RenderTarget.Take(_sharp.Width, _sharp.Height, 0);
-            CrossFade(_sharp, _soft, share, _between);
-        }
-
+        var next = share < 1 ? _sharp : _soft;
         if (next != shown)
             picture.SetTexture(next, sync: true);
+        _focus = picture.ActualMaterial;
+        _focus?.Set(Soft, _soft);
+        _focus?.Set(Softness, share);
+        _focus?.Keyword(Focus, share is > 0 and < 1);
     }
 
     private void FreeBlurred(Texture? except)
     {
-        foreach (var texture in (ReadOnlySpan<Texture?>)[_sharp, _soft, _between])
+        foreach (var texture in (ReadOnlySpan<Texture?>)[_sharp, _soft])
             if (texture != except)
                 FreeTex(texture);
-        (_sharp, _soft, _between) = (null, null, null);
+        _focus?.Keyword(Focus, false);
+        _focus?.Set(Soft, (Texture?)null);
+        (_sharp, _soft, _focus) = (null, null, null);
     }
 
     private readonly record struct Movement(SimpleCubicHermiteSpline Curve, Func<float> End, Action<float> Set);

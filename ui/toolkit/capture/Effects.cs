@@ -6,12 +6,10 @@ namespace Ostrel;
 public sealed class Effects : Component
 {
     private static readonly PropertyId Parameter = "_Parameter";
-    private static readonly PropertyId Other = "_OtherTex";
     private static readonly PropertyId KeepsHoles = "_KeepsHoles";
 
     private Material? _blurMaterial;
     private Material? _fillAlphaOneMaterial;
-    private Material? _crossFadeMaterial;
 
     public BlurType blurType { get; set; }
 
@@ -53,16 +51,6 @@ public sealed class Effects : Component
         return _blurMaterial;
     }
 
-    /// <summary>Draws what lies between two pictures: at 0 the first is seen, at 1 the second.</summary>
-    public void CrossFade(Texture first, Texture second, float share, RenderTarget result)
-    {
-        if ((_crossFadeMaterial ??= Made("cross-fade")) is not { } material)
-            return;
-        material.Set(Other, second);
-        material.Set(Parameter, new Vector4(share, 0, 0, 0));
-        Copy(first, result, material);
-    }
-
     /// <summary>The same picture without holes.</summary>
     public RenderTarget? OneAlpha(Texture? tex, bool isTempResult, RenderTarget? destinationRt)
     {
@@ -92,7 +80,6 @@ public sealed class Effects : Component
     {
         _blurMaterial?.Dispose();
         _fillAlphaOneMaterial?.Dispose();
-        _crossFadeMaterial?.Dispose();
     }
 
     // Without a window there are targets, but nothing to draw with.
