@@ -67,7 +67,8 @@ public sealed partial class Mesh
         }
     }
 
-    private void LeaveToDriver()
+    /// <summary>Of what stays as it is only the driver keeps a copy, once it has drawn it.</summary>
+    public void LeaveToDriver()
     {
         foreach (var data in All())
         {

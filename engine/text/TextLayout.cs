@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <remarks>Main thread only. Indices count the units of the text as given, its tags included.</remarks>
 public sealed class TextLayout
 {
-    private const int KeptLayouts = 2000;
+    private const int KeptLayouts = 1000;
 
     private static readonly Typesetter _typesetter = new();
 

@@ -106,6 +106,15 @@ public class ColorizedLineMesh : Component
         _colors = null;
     }
 
+    /// <summary>Puts all lines into the mesh for good: nothing else remembers them.</summary>
+    protected void FinishMesh()
+    {
+        GenerateMesh();
+        _mesh!.LeaveToDriver();
+        ClearVertices();
+        _vertices.Capacity = _normals.Capacity = _tangents.Capacity = 0;
+    }
+
     /// <summary>Makes room for so many more points at once.</summary>
     protected void Expect(int points)
     {

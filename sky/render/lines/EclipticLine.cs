@@ -81,7 +81,7 @@ public sealed class EclipticLine : ColorizedLineMesh
         Expect(N + 1);
         for (var i = -N / 2; i <= N / 2; i++)
             AddQuad(At(i * step), At((i - 0.5) * step), At((i + 0.5) * step), 0);
-        GenerateMesh();
+        FinishMesh();
 
         static Vector3 At(double angle) => new((float)Math.Sin(angle), 0, (float)Math.Cos(angle));
     }

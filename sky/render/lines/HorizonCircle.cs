@@ -17,7 +17,8 @@ public sealed class HorizonCircle : ColorizedLineMesh
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Points);
             points[i] = new(sin, 0, cos);
         }
-        GenerateMesh(points, default, closed: true);
+        AddVertices(points, default, closed: true);
+        FinishMesh();
 
         // The material was given in points.
         _lineWidth = MeshRenderer.SharedMaterial!.Float("_LineWidth");

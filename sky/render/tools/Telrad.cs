@@ -58,7 +58,7 @@ public sealed class Telrad : ColorizedLineMesh
             var (radius, distance) = MathF.SinCos(float.DegreesToRadians(diameter / 2));
             AddVertices(Ring(radius, distance), default, true);
         }
-        GenerateMesh();
+        FinishMesh();
         UpdateColor();
     }
 
