@@ -38,6 +38,9 @@ public static partial class Engine
     {
         if (hasJustPaused || _isQuiet)
         {
+            // The next panel may open at any moment where only the picture stands still.
+            if (hasJustPaused)
+                RenderTarget.GiveBack();
             GiveBackMemory();
             return;
         }
@@ -66,7 +69,6 @@ public static partial class Engine
         var begin = Stopwatch.GetTimestamp();
         var held = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes;
         Speaker.PlayAhead();
-        RenderTarget.GiveBack();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         NativeHeap.ReturnFreed();
         Speaker.PlayOn();

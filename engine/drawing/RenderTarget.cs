@@ -9,7 +9,7 @@ public sealed class RenderTarget : Texture
     private const int Patience = 60;
 
     // While it isn't, some of its shape wait for the next panel: new memory takes longer than drawing. Bytes for each pixel of the window.
-    private const long MostKept = 24;
+    private const long MostKept = 22;
 
     private static readonly List<RenderTarget> Free = [];
     private static readonly List<RenderTarget> Taken = [];
