@@ -152,7 +152,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
 
     /// <param name="step">What fails in it costs a log line.</param>
     /// <param name="answer">On the main thread; null after a failure.</param>
-    private static void CallOnWorkThread<T>(Func<T> step, Action<T?> answer) where T : class => ModestWork.Start("passes", () =>
+    private void CallOnWorkThread<T>(Func<T> step, Action<T?> answer) where T : class => ModestWork.Start("passes", () =>
     {
         T? result = null;
         try
@@ -164,6 +164,11 @@ public sealed partial class SkyObjectAutoNotificationProvider
             Log.Error($"SkyObjectAutoNotificationProvider.CallOnWorkThread: Exception: {e.Message}\n{e.StackTrace}");
         }
 
-        Dispatcher.Add(() => answer(result));
+        // What comes after its end belongs to nobody: who came after it has saved its own by now.
+        Dispatcher.Add(() =>
+        {
+            if (!_isDisposed)
+                answer(result);
+        });
     });
 }

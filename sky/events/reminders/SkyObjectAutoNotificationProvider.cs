@@ -28,6 +28,7 @@ public sealed partial class SkyObjectAutoNotificationProvider : ISkyObjectAutoNo
     private Action<bool>? _updateCompletion;
     private Action<bool>? _nextUpdateCompletion;
     private bool _isChangedMeanwhile;
+    private bool _isDisposed;
     private Location? _lastPlace;
 
     public SkyObjectAutoNotificationProvider()
@@ -101,6 +102,7 @@ public sealed partial class SkyObjectAutoNotificationProvider : ISkyObjectAutoNo
 
     public void Dispose()
     {
+        _isDisposed = true;
         _objects?.ObjectsUpdated -= OnObjectsUpdated;
         _objects?.SatellitesLoader?.CategoryUpdated -= OnElementsUpdated;
         _updates?.HourPassed -= OnHourPassed;
