@@ -9,19 +9,19 @@ public sealed class RenderTarget : Texture
     private const int Patience = 60;
 
     // While it isn't, some of its shape wait for the next panel: new memory takes longer than drawing. Bytes for each pixel of the window.
-    private const long MostKept = 22;
+    private const long MostKept = 14;
 
     private static readonly List<RenderTarget> Free = [];
     private static readonly List<RenderTarget> Taken = [];
 
-    private readonly int _depthBits;
+    private int _depthBits;
     private uint _frameBuffer;
-    private uint _depth;
+    private DepthBuffer? _depth;
     private int _context;
     private int _returned;
     private (int, int) _screen;
 
-    private RenderTarget(int width, int height, PixelFormat format, int depthBits) : base(width, height, format, false, null) => _depthBits = depthBits;
+    private RenderTarget(int width, int height, PixelFormat format) : base(width, height, format, false, null) { }
 
     /// <summary>How many are taken and not yet returned.</summary>
     public static int InUse => Taken.Count;
@@ -30,13 +30,14 @@ public sealed class RenderTarget : Texture
 
     public static RenderTarget Take(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8)
     {
-        var index = Free.Count - 1;
-        while (index >= 0 && !Free[index].Is(width, height, depthBits, format))
-            index--;
-        var target = index < 0 ? new RenderTarget(width, height, format, depthBits) : Free[index];
+        // Any of its shape serves, but the driver has less to do where the depths stay as they are.
+        var index = IndexOfFree(width, height, format, depthBits);
+        if (index < 0)
+            index = IndexOfFree(width, height, format, null);
+        var target = index < 0 ? new RenderTarget(width, height, format) : Free[index];
         if (index >= 0)
             Free.RemoveAt(index);
-        (target.Wrap, target.Filter, target.Name) = (Wrap.Clamp, Filter.Linear, "");
+        (target._depthBits, target.Wrap, target.Filter, target.Name) = (depthBits, Wrap.Clamp, Filter.Linear, "");
         Taken.Add(target);
         return target;
     }
@@ -109,8 +110,9 @@ public sealed class RenderTarget : Texture
 
     internal uint FrameBuffer()
     {
-        if (_frameBuffer != 0 && _context == Graphics.Context)
+        if (_frameBuffer != 0 && _context == Graphics.Context && _depthBits == (_depth?.Bits ?? 0))
             return _frameBuffer;
+        EndFrameBuffer();
         var texture = DeviceName();
         var gl = Graphics.Gl;
         _context = Graphics.Context;
@@ -118,39 +120,41 @@ public sealed class RenderTarget : Texture
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frameBuffer);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
         if (_depthBits > 0)
-        {
-            _depth = gl.GenRenderbuffer();
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer,
-                _depthBits <= 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, _depth);
-        }
-
+            _depth = DepthBuffer.Attach(Width, Height, _depthBits);
         return _frameBuffer;
     }
 
-    private long Bytes => (long)Width * Height * (PixelLayout.Of(Format).BytesPerBlock + (_depthBits > 0 ? 4 : 0));
+    private long Bytes => (long)Width * Height * PixelLayout.Of(Format).BytesPerBlock;
 
     /// <summary>Has a side or the shape of the window, unlike pictures with a size of their own: those come back too rarely to wait for.</summary>
     private bool IsForWindow() => Width == Screen.Width || Height == Screen.Height
         || Math.Abs((Width * Screen.Height) - (Height * Screen.Width)) <= Math.Max(Screen.Width, Screen.Height);
 
-    private bool Is(int width, int height, int depthBits, PixelFormat format) =>
-        Width == width && Height == height && _depthBits == depthBits && Format == format;
+    private static int IndexOfFree(int width, int height, PixelFormat format, int? depthBits)
+    {
+        var index = Free.Count - 1;
+        while (index >= 0 && !Free[index].Is(width, height, format, depthBits))
+            index--;
+        return index;
+    }
+
+    private bool Is(int width, int height, PixelFormat format, int? depthBits) =>
+        Width == width && Height == height && Format == format && (depthBits == null || _depthBits == depthBits);
 
     /// <summary>To dispose a target is to return it.</summary>
     protected override void Dispose(bool disposing) => Return();
 
     private void End()
     {
-        if (_frameBuffer != 0 && _context == Graphics.Context && Graphics.IsOpen)
-        {
-            Graphics.Gl.DeleteFramebuffer(_frameBuffer);
-            if (_depth != 0)
-                Graphics.Gl.DeleteRenderbuffer(_depth);
-        }
-
-        (_frameBuffer, _depth) = (0, 0);
+        EndFrameBuffer();
         base.Dispose(true);
+    }
+
+    private void EndFrameBuffer()
+    {
+        if (_frameBuffer != 0 && _context == Graphics.Context && Graphics.IsOpen)
+            Graphics.Gl.DeleteFramebuffer(_frameBuffer);
+        _depth?.Leave();
+        (_frameBuffer, _depth) = (0, null);
     }
 }

@@ -1,0 +1,48 @@
+using Silk.NET.OpenGL;
+
+namespace Ostrel;
+
+/// <summary>The depths of all targets of one size: each is drawn to its end before the next one begins.</summary>
+internal sealed class DepthBuffer
+{
+    private static readonly List<DepthBuffer> Living = [];
+
+    private readonly (int Width, int Height, int Bits) _shape;
+    private readonly int _context = Graphics.Context;
+    private readonly uint _name;
+    private int _users;
+
+    private DepthBuffer(int width, int height, int bits)
+    {
+        _shape = (width, height, bits);
+        var gl = Graphics.Gl;
+        _name = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _name);
+        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer,
+            bits <= 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24, (uint)width, (uint)height);
+    }
+
+    public int Bits => _shape.Bits;
+
+    /// <summary>Attaches it to the frame buffer that is bound.</summary>
+    public static DepthBuffer Attach(int width, int height, int bits)
+    {
+        var buffer = Living.Find(b => b._shape == (width, height, bits) && b._context == Graphics.Context);
+        if (buffer == null)
+            Living.Add(buffer = new(width, height, bits));
+        buffer._users++;
+        Graphics.Gl.FramebufferRenderbuffer(
+            FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, buffer._name);
+        return buffer;
+    }
+
+    /// <summary>The last one that leaves frees it.</summary>
+    public void Leave()
+    {
+        if (--_users > 0)
+            return;
+        Living.Remove(this);
+        if (_context == Graphics.Context && Graphics.IsOpen)
+            Graphics.Gl.DeleteRenderbuffer(_name);
+    }
+}
