@@ -2,6 +2,8 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
 using Ostrel.Tests;
 
 namespace Ostrel.Benches;
@@ -11,7 +13,8 @@ namespace Ostrel.Benches;
 /// Needs a display; without one: xvfb-run -s "-screen 0 1280x800x24" ... with LP_NUM_THREADS=2, like most users' machines. From the tenth minute on
 /// it may grow by 20 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
 /// Open screens, transitions and what waits for the collector take up to 40 MB and give them back. So it is asked twice: how large the process is
-/// by the mean of any three later minutes, and how large it is at the end on the bare sky, tidied as it tidies itself when its picture stands still.
+/// by the mean of any three later minutes, and how large it is at the end on the bare sky, tidied as it tidies itself when its picture stands still,
+/// with the same stars in view both times: each part of the sky has its own pictures of constellations and galaxies.
 /// What follows the sizes in each line is of the last instant.
 /// SEED=2 and so on chooses other clicks; those of one seed are always the same, under the same sky.
 /// </remarks>
@@ -24,6 +27,10 @@ internal sealed partial class RandomUseBench : IInputSource
     private static readonly Key[] Keys = [Key.Return, Key.Tab, Key.Down, Key.Up, Key.Escape];
     private static readonly string[] Screens =
         ["search", "visibletonight", "calendar", "moon_calendar", "meteor_showers_calendar", "twilight_calendar", "location", "astronews", "gallery"];
+
+    // A direction among the stars, and degrees.
+    private static readonly Vector3D Compared = new(0.6, 0.48, 0.64);
+    private const float FieldCompared = 60;
 
     private static readonly DateTime Begin = new(2026, 6, 1, 20, 0, 0, DateTimeKind.Utc);
 
@@ -204,6 +211,7 @@ internal sealed partial class RandomUseBench : IInputSource
 
         // Nobody does anything until then. Closed panels are kept for half a minute.
         Platform.Link = "noctovapro://show/skyview";
+        ((SkyViewer)SkyCoreBase.Viewer!).SetObserverCamera(Compared, SkyViewer.ScaleByFov(FieldCompared));
         _tidies = now + SecondsToTheSky;
         _next = _tidies + SecondsUntilFreed + 1;
     }

@@ -9,13 +9,13 @@ public static partial class Engine
     private const long BytesBetweenCollections = 1_000_000;
 
     // The runtime itself waits for the objects of old screens to double before it looks for them.
-    private const long BytesToLookFor = 8_000_000;
+    private const long BytesToLookFor = 5_000_000;
 
     // More than after the last return. It lies between objects in use, where only moving them all makes it whole.
     private const long BytesToReturn = 16_000_000;
 
     // Seconds.
-    private const double BetweenReturns = 60, BetweenQuestions = 5, BetweenNativeReturns = 20;
+    private const double BetweenReturns = 60, BetweenQuestions = 5, BetweenNativeReturns = 10;
 
     // Where no frame is short, one in a minute may be still longer.
     private const double LongestWaitForShortFrame = 40;

@@ -8,7 +8,7 @@ internal static partial class NativeHeap
     // Names of the C library.
     private const int TrimThreshold = -1, OwnPiecesFrom = -3, MostHeaps = -8;
 
-    private const int LargeBytes = 256 * 1024, FreeBytesAtTheEnd = 1024 * 1024;
+    private const int LargeBytes = 128 * 1024, FreeBytesAtTheEnd = 1024 * 1024;
 
     // Each thread would get one of its own, and what is freed there serves no other. They rarely ask at the same time.
     private const int Heaps = 4;

@@ -4,8 +4,8 @@ namespace Ostrel.Service.Media;
 /// <remarks>Belongs to the main thread.</remarks>
 public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
 {
-    // Together, of those without a holder. A picture that fills a page has nearly a million and takes 4 MB: the latest one is kept.
-    private const long MostPixels = 1_000_000;
+    // Together, of those without a holder: rows of lists that come back. A picture that fills a page takes 4 MB, and is soon read again.
+    private const long MostPixels = 500_000;
 
     private readonly IMediaDataProvider _provider;
     private readonly Dictionary<Key, Held> _byKey = [];
