@@ -7,29 +7,26 @@ internal sealed class DepthBuffer
 {
     private static readonly List<DepthBuffer> Living = [];
 
-    private readonly (int Width, int Height, int Bits) _shape;
+    private readonly (int Width, int Height) _size;
     private readonly int _context = Graphics.Context;
     private readonly uint _name;
     private int _users;
 
-    private DepthBuffer(int width, int height, int bits)
+    private DepthBuffer(int width, int height)
     {
-        _shape = (width, height, bits);
+        _size = (width, height);
         var gl = Graphics.Gl;
         _name = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _name);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer,
-            bits <= 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24, (uint)width, (uint)height);
+        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);
     }
 
-    public int Bits => _shape.Bits;
-
     /// <summary>Attaches it to the frame buffer that is bound.</summary>
-    public static DepthBuffer Attach(int width, int height, int bits)
+    public static DepthBuffer Attach(int width, int height)
     {
-        var buffer = Living.Find(b => b._shape == (width, height, bits) && b._context == Graphics.Context);
+        var buffer = Living.Find(b => b._size == (width, height) && b._context == Graphics.Context);
         if (buffer == null)
-            Living.Add(buffer = new(width, height, bits));
+            Living.Add(buffer = new(width, height));
         buffer._users++;
         Graphics.Gl.FramebufferRenderbuffer(
             FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, buffer._name);

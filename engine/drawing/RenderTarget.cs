@@ -14,9 +14,10 @@ public sealed class RenderTarget : Texture
     private static readonly List<RenderTarget> Free = [];
     private static readonly List<RenderTarget> Taken = [];
 
-    private int _depthBits;
-    private uint _frameBuffer;
-    private DepthBuffer? _depth;
+    // One without depths and one with them: the same target serves both in every frame.
+    private uint _flat, _deep;
+    private DepthBuffer? _depths;
+    private bool _hasDepths;
     private int _context;
     private int _returned;
     private (int, int) _screen;
@@ -30,14 +31,13 @@ public sealed class RenderTarget : Texture
 
     public static RenderTarget Take(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8)
     {
-        // Any of its shape serves, but the driver has less to do where the depths stay as they are.
-        var index = IndexOfFree(width, height, format, depthBits);
-        if (index < 0)
-            index = IndexOfFree(width, height, format, null);
+        var index = Free.Count - 1;
+        while (index >= 0 && !Free[index].Is(width, height, format))
+            index--;
         var target = index < 0 ? new RenderTarget(width, height, format) : Free[index];
         if (index >= 0)
             Free.RemoveAt(index);
-        (target._depthBits, target.Wrap, target.Filter, target.Name) = (depthBits, Wrap.Clamp, Filter.Linear, "");
+        (target._hasDepths, target.Wrap, target.Filter, target.Name) = (depthBits > 0, Wrap.Clamp, Filter.Linear, "");
         Taken.Add(target);
         return target;
     }
@@ -110,18 +110,20 @@ public sealed class RenderTarget : Texture
 
     internal uint FrameBuffer()
     {
-        if (_frameBuffer != 0 && _context == Graphics.Context && _depthBits == (_depth?.Bits ?? 0))
-            return _frameBuffer;
-        EndFrameBuffer();
+        if (_context != Graphics.Context)
+            EndFrameBuffers();
+        ref var name = ref _hasDepths ? ref _deep : ref _flat;
+        if (name != 0)
+            return name;
         var texture = DeviceName();
         var gl = Graphics.Gl;
         _context = Graphics.Context;
-        _frameBuffer = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frameBuffer);
+        name = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
-        if (_depthBits > 0)
-            _depth = DepthBuffer.Attach(Width, Height, _depthBits);
-        return _frameBuffer;
+        if (_hasDepths)
+            _depths = DepthBuffer.Attach(Width, Height);
+        return name;
     }
 
     private long Bytes => (long)Width * Height * PixelLayout.Of(Format).BytesPerBlock;
@@ -130,31 +132,26 @@ public sealed class RenderTarget : Texture
     private bool IsForWindow() => Width == Screen.Width || Height == Screen.Height
         || Math.Abs((Width * Screen.Height) - (Height * Screen.Width)) <= Math.Max(Screen.Width, Screen.Height);
 
-    private static int IndexOfFree(int width, int height, PixelFormat format, int? depthBits)
-    {
-        var index = Free.Count - 1;
-        while (index >= 0 && !Free[index].Is(width, height, format, depthBits))
-            index--;
-        return index;
-    }
-
-    private bool Is(int width, int height, PixelFormat format, int? depthBits) =>
-        Width == width && Height == height && Format == format && (depthBits == null || _depthBits == depthBits);
+    private bool Is(int width, int height, PixelFormat format) => Width == width && Height == height && Format == format;
 
     /// <summary>To dispose a target is to return it.</summary>
     protected override void Dispose(bool disposing) => Return();
 
     private void End()
     {
-        EndFrameBuffer();
+        EndFrameBuffers();
         base.Dispose(true);
     }
 
-    private void EndFrameBuffer()
+    private void EndFrameBuffers()
     {
-        if (_frameBuffer != 0 && _context == Graphics.Context && Graphics.IsOpen)
-            Graphics.Gl.DeleteFramebuffer(_frameBuffer);
-        _depth?.Leave();
-        (_frameBuffer, _depth) = (0, null);
+        foreach (var name in (ReadOnlySpan<uint>)[_flat, _deep])
+        {
+            if (name != 0 && _context == Graphics.Context && Graphics.IsOpen)
+                Graphics.Gl.DeleteFramebuffer(name);
+        }
+
+        _depths?.Leave();
+        (_flat, _deep, _depths) = (0, 0, null);
     }
 }

@@ -49,6 +49,38 @@ public class TargetTests
         RenderTarget.Reset();
     }
 
+    /// <summary>The nearer square is drawn first: the farther one covers it only where there are no depths.</summary>
+    [Fact]
+    public void A_target_has_depths_when_they_are_asked_for()
+    {
+        using var canvas = new Canvas(30, 30);
+        var solid = Shader.FromText("solid", """
+            // queue 2000, depth write
+            #ifdef VERTEX
+            void main() { gl_Position = uMvp * vec4(aPosition, 1.0); }
+            #else
+            void main() { oColor = _Color; }
+            #endif
+            """);
+        using var near = new Material(solid);
+        using var far = new Material(solid) { Queue = 2001 };
+        near.Set("_Color", new Color(1, 0, 0));
+        far.Set("_Color", new Color(0, 1, 0));
+        canvas.Square(near).SceneObject.LocalPosition = new(0, 0, 20);
+        canvas.Square(far).SceneObject.LocalPosition = new(0, 0, 30);
+        RenderTarget? first = null;
+        foreach (var (depthBits, seen) in ((int, Vector3)[])[(24, Vector3.UnitX), (0, Vector3.UnitY), (24, Vector3.UnitX)])
+        {
+            var target = RenderTarget.Take(30, 30, depthBits);
+            Assert.Same(first ??= target, target);
+            canvas.Camera.Target = target;
+            canvas.Draw();
+            using var picture = target.Read(PixelFormat.Rgba8);
+            Assert.Equal(seen, canvas.At(picture, 0, 0));
+            target.Return();
+        }
+    }
+
     /// <summary>
     /// Each pass reads what the one before wrote, in the order in which they were added; the picture may be a part of the window over another one.
     /// </summary>
