@@ -4,7 +4,7 @@
 // vector _Rings 0 0 0 0                  radius of the middle of each ring, and their width, in pixels
 // float _Alpha 1
 // usual _MainTex Nearest Repeat 3x3
-// queue 3000, blend over, depth none
+// queue 3000, blend over, depth none, batch on
 
 VARYING vec2 place;
 

@@ -1,7 +1,7 @@
 // A lit ball on a quad: the picture of its disc, with day and night.
 //
 // vector _Light 0 0 1 0                  towards the Sun: x to the right, z to the viewer
-// queue 3000, blend over, depth none
+// queue 3000, blend over, depth none, batch on
 
 VARYING vec2 uv;
 VARYING vec4 tint;

@@ -78,6 +78,8 @@ internal sealed partial class DrawList
         }
 
         Sort();
+        if (!_eye.IsPerspective)
+            BringTogether();
         GatherBatches();
         var eye = _eye;
         var group = default(DepthGroup);

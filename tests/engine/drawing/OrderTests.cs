@@ -49,6 +49,26 @@ public class OrderTests
         Assert.Equal(Vector3.UnitY, canvas.At(canvas.Draw(), 0, 0));
     }
 
+    /// <summary>Rows of a spot and a picture: each kind goes in one, unless that would put a spot below the picture that it covers.</summary>
+    [Theory]
+    [InlineData(25, 2)]
+    [InlineData(12, 3)]
+    public void What_looks_alike_is_drawn_together_where_nothing_is_covered(int step, int draws)
+    {
+        using var canvas = new Canvas(100, 60).Flat();
+        using var blue = new Texture(1, 1, PixelFormat.Rgba8);
+        new byte[] { 0, 0, 255, 255 }.CopyTo(blue.Pixels());
+        canvas.Spot(Red, position: new(-30, 0, 0));
+        canvas.Picture(blue, new(-30 + step, 0, 0), 20, 20);
+        canvas.Spot(Green, position: new(-30 + (2 * step), 0, 0));
+        canvas.Picture(blue, new(-30 + (2 * step), 25, 0));
+
+        var picture = canvas.Draw();
+        Assert.Equal(draws, Engine.Meter.DrawCalls);
+        Assert.Equal(Vector3.UnitZ, canvas.At(picture, -30 + step - 8, 0));
+        Assert.Equal(Vector3.UnitY, canvas.At(picture, -30 + (2 * step) - 8, 0));
+    }
+
     /// <summary>The nearer group covers the farther one whatever their parts say; above queue 2500 a part stands outside.</summary>
     [Fact]
     public void Depth_groups_are_drawn_as_one()
