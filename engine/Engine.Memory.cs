@@ -12,10 +12,13 @@ public static partial class Engine
     private const long BytesToLookFor = 5_000_000;
 
     // More than after the last return. It lies between objects in use, where only moving them all makes it whole.
-    private const long BytesToReturn = 16_000_000;
+    private const long BytesToReturn = 10_000_000;
 
     // Seconds.
     private const double BetweenReturns = 60, BetweenQuestions = 5, BetweenNativeReturns = 10;
+
+    // As many frames as drivers work on at a time, with all that is drawn for them.
+    private const int OldPictures = 8;
 
     // Where no frame is short, one in a minute may be still longer.
     private const double LongestWaitForShortFrame = 40;
@@ -32,6 +35,7 @@ public static partial class Engine
     // The first minute belongs to the start.
     private static double _nextQuestion = 60;
     private static double _nextNativeReturn = 60;
+    private static double _nextFarewell = 60;
 
     /// <summary>Behind every frame.</summary>
     private static void CareForMemory(bool hasJustPaused)
@@ -51,6 +55,27 @@ public static partial class Engine
             return;
         _nextQuestion = Clock.Real + BetweenQuestions;
         _holdsMuch = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes - _heldAfterReturn > BytesToReturn;
+    }
+
+    /// <summary>
+    /// Drivers that paint on the processor keep what each picture was drawn with, textures that are long gone too, until they need its place for
+    /// another one. Small ones take all places while they still paint the frame.
+    /// </summary>
+    private static void LetOldPicturesGo()
+    {
+        if (Clock.Real < _nextFarewell && !_isQuiet)
+            return;
+        _nextFarewell = Clock.Real + BetweenNativeReturns;
+        var target = RenderTarget.Take(1, 1, 0);
+        Gpu.Push(target);
+        for (var i = 0; i < OldPictures; i++)
+        {
+            Gpu.Clear(default(Color), depth: false);
+            Graphics.Begin();
+        }
+
+        Gpu.Pop();
+        target.Return();
     }
 
     /// <summary>Each screen, picture and shader leaves some behind between what stays. It takes 2 to 6 ms, which a short frame has left.</summary>

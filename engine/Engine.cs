@@ -93,6 +93,7 @@ public static partial class Engine
         if (!IsPaused && Window is { IsOffScreen: false })
         {
             _isQuiet = _holdsMuch && QuietMoment.IsNow();
+            LetOldPicturesGo();
             PaintedParts.End();
             Window.Show(isEmpty && Clock.Real < LongestWait);
         }

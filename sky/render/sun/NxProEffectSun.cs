@@ -31,8 +31,10 @@ public sealed class NxProEffectSun : Component
     private Camera? maskCamera;
     private Bloom? bloomEffect;
     private ToneMapping? tonemappingEffect;
-    private RenderTarget? maskTexture;
     private RenderTarget? outTexture;
+
+    // Since the last frame. Behind a panel its picture waits.
+    private bool _isSeen;
     private NewStarSurface? _surface;
     private float _strength;
 
@@ -78,23 +80,28 @@ public sealed class NxProEffectSun : Component
             return;
         }
 
+        if (outTexture != null && !_isSeen)
+            return;
+        _isSeen = false;
         var (width, height) = PictureSize(rect);
-        if (maskTexture is { } old && (old.Width, old.Height) != (width, height))
+        if (outTexture is { } old && (old.Width, old.Height) != (width, height))
             Release();
-        maskTexture ??= RenderTarget.Take(width, height, 24, Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8);
         outTexture ??= RenderTarget.Take(width, height, 0);
+        var maskTexture = RenderTarget.Take(width, height, 24, Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8);
         mask.CopyFrom(observer);
         (mask.Clear, mask.Background, mask.Area, mask.Target) = (Clear.Color, default, null, maskTexture);
         mask.CustomProjection = EffectSun.Crop(observer.Projection, rect, observer.PixelWidth, observer.PixelHeight);
         mask.Render(maskShader, "RenderType");
         mask.Target = null;
         tonemappingEffect.Apply(maskTexture, outTexture, bloomEffect);
+        maskTexture.Return();
     }
 
     protected override void OnDrawn(Camera camera)
     {
         if (outTexture == null || camera != observerCamera || simpleMaterial is not { } material)
             return;
+        _isSeen = true;
         var rect = GlowRect(SceneObject, camera);
         if (rect.Width < 1 || rect.Height < 1)
             return;
@@ -114,8 +121,7 @@ public sealed class NxProEffectSun : Component
     private void Release()
     {
         simpleMaterial?.Set(MainTexId, (Texture?)null);
-        maskTexture?.Return();
         outTexture?.Return();
-        (maskTexture, outTexture) = (null, null);
+        outTexture = null;
     }
 }
