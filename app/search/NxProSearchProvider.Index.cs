@@ -25,18 +25,22 @@ public sealed partial class NxProSearchProvider
     /// <summary>All items are made, and none waits.</summary>
     public bool IsComplete => _madeFor != null && _making == null && _waitingIndex.Count == 0;
 
-    /// <summary>Makes all items beside the frames, once, and again for another language or time zone.</summary>
+    /// <summary>Makes all items beside the frames, once, and again for another language.</summary>
     public void CreateInitialSearchItems()
     {
         var wanted = (Localization.activeLanguage, LocationProvider.TimeZone);
         if (_making != null || wanted == _madeFor)
             return;
-        if (_madeFor?.Language != wanted.activeLanguage)
-        {
-            SearchItem.ForgetSharedTexts();
-            AddCatalogues();
-        }
+        var isElsewhere = _madeFor?.Language == wanted.activeLanguage;
         _madeFor = wanted;
+        if (isElsewhere)
+        {
+            // Only the days of events are others there.
+            _searchItemCache.RefreshDatesInSearchItems();
+            return;
+        }
+        SearchItem.ForgetSharedTexts();
+        AddCatalogues();
         _searchItemCache.GetOrCreateItems(_news?.NewsFeedItems ?? []);
         var harvest = new SearchHarvest(_searchItemCache.Items);
         harvest.Begin();
@@ -128,6 +132,7 @@ public sealed partial class NxProSearchProvider
             return;
         e.RemoveDateSearchTexts();
         e.AddDates(LocationProvider.TimeZone);
+        e.comment = null;
         AddToSearchableItems(e);
     }
 

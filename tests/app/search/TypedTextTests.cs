@@ -149,6 +149,19 @@ public sealed class TypedTextTests
         Assert.Contains("Vega", tab.ResultsItems.Select(item => item.displayName));
     }
 
+    /// <summary>The same New Moon is a day later on Kiritimati, where the day begins first.</summary>
+    [Fact]
+    public void Events_are_found_by_the_days_of_the_place()
+    {
+        using var search = new SearchStage();
+        Assert.DoesNotContain("New Moon 2027-08-02", search.Find("2027 08 03"));
+
+        search.Provider.LocationProvider.CurrentLocation = new(0, "Kiritimati", "kiritimati", "Pacific/Kiritimati", "KI", 1.9, -157.4, 0);
+        search.Provider.CreateInitialSearchItems();
+        Assert.Contains("New Moon 2027-08-02", search.Find("2027 08 03"));
+        Assert.DoesNotContain("New Moon 2027-08-02", search.Find("2027 08 02"));
+    }
+
     /// <summary>By the name of the language, by the English one, and without accents; and what beginners type leads to the first row.</summary>
     [Fact]
     public void Every_language_finds_its_names()
