@@ -21,7 +21,8 @@ internal static class SunTemplates
     };
 
     /// <summary>Compiled early: one that is first wanted with the Sun in view would hold up the picture.</summary>
-    internal static readonly string[] Shaders = ["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares", "sun-mask", "sun-light"];
+    internal static readonly string[] Shaders =
+        ["sun", $"sun+{NewStarSurface.FakeDistance}", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares", "sun-mask", "sun-light"];
 
     [Scene("Sky")]
     private static IEnumerator Prepare(Scene scene)
