@@ -33,7 +33,8 @@ public sealed class NxProEffectSun : Component
     private ToneMapping? tonemappingEffect;
     private RenderTarget? outTexture;
 
-    // Since the last frame. Behind a panel its picture waits.
+    // What it was made for, and whether it has been seen since: behind a panel it waits.
+    private (Rect Place, double Jd) _made;
     private bool _isSeen;
     private NewStarSurface? _surface;
     private float _strength;
@@ -80,9 +81,10 @@ public sealed class NxProEffectSun : Component
             return;
         }
 
-        if (outTexture != null && !_isSeen)
+        var jd = _surface?.timeData.Jd ?? 0;
+        if (outTexture != null && !_isSeen && IsAsMade(rect, jd))
             return;
-        _isSeen = false;
+        (_made, _isSeen) = ((rect, jd), false);
         var (width, height) = PictureSize(rect);
         if (outTexture is { } old && (old.Width, old.Height) != (width, height))
             Release();
@@ -113,6 +115,10 @@ public sealed class NxProEffectSun : Component
     protected override void OnDisable() => Release();
 
     protected override void OnDestroy() => simpleMaterial?.Dispose();
+
+    /// <summary>To a pixel and a minute: another picture would show the same.</summary>
+    private bool IsAsMade(Rect rect, double jd) => Math.Abs(jd - _made.Jd) < 1 / 1440.0 && Math.Abs(rect.X - _made.Place.X) < 1
+        && Math.Abs(rect.Y - _made.Place.Y) < 1 && Math.Abs(rect.Width - _made.Place.Width) < 1;
 
     /// <summary>None below the horizon.</summary>
     private float Left() => _surface is not { baseBody: not null } surface || SkyCoreBase.Navigator is not { } navigator ? 1
