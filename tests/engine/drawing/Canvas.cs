@@ -17,6 +17,16 @@ public sealed class Canvas : IDisposable
 
     public static Layer Layer => Layer.Named("Test");
 
+    /// <summary>Draws a colour that covers what lies behind it.</summary>
+    public static Shader Solid { get; } = Shader.FromText("solid", """
+        // queue 2000, depth write
+        #ifdef VERTEX
+        void main() { gl_Position = uMvp * vec4(aPosition, 1.0); }
+        #else
+        void main() { oColor = _Color; }
+        #endif
+        """);
+
     public Camera Camera { get; }
 
     /// <summary>One unit a pixel, the origin in the middle, as interfaces are drawn.</summary>

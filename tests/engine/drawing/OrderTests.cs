@@ -93,17 +93,9 @@ public class OrderTests
     public void Any_number_of_depth_groups_fits()
     {
         using var canvas = new Canvas();
-        var solid = Shader.FromText("solid", """
-            // queue 2000, depth write
-            #ifdef VERTEX
-            void main() { gl_Position = uMvp * vec4(aPosition, 1.0); }
-            #else
-            void main() { oColor = _Color; }
-            #endif
-            """);
         for (var i = 0; i < 40; i++)
         {
-            using var material = new Material(solid);
+            using var material = new Material(Canvas.Solid);
             material.Set("_Color", i == 39 ? Green : Red);
             var square = canvas.Square(material);
             square.SceneObject.LocalPosition = new(0, 0, 100 - i);
@@ -112,7 +104,7 @@ public class OrderTests
 
         Assert.Equal(Vector3.UnitY, canvas.At(canvas.Draw(), 0, 0));
 
-        using var late = new Material(solid) { Queue = 3000 };
+        using var late = new Material(Canvas.Solid) { Queue = 3000 };
         late.Set("_Color", new Color(0, 0, 1));
         canvas.Square(late).SceneObject.LocalPosition = new(0, 0, 500);
         Assert.Equal(Vector3.UnitZ, canvas.At(canvas.Draw(), 0, 0));

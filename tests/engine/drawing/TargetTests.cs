@@ -54,16 +54,8 @@ public class TargetTests
     public void A_target_has_depths_when_they_are_asked_for()
     {
         using var canvas = new Canvas(30, 30);
-        var solid = Shader.FromText("solid", """
-            // queue 2000, depth write
-            #ifdef VERTEX
-            void main() { gl_Position = uMvp * vec4(aPosition, 1.0); }
-            #else
-            void main() { oColor = _Color; }
-            #endif
-            """);
-        using var near = new Material(solid);
-        using var far = new Material(solid) { Queue = 2001 };
+        using var near = new Material(Canvas.Solid);
+        using var far = new Material(Canvas.Solid) { Queue = 2001 };
         near.Set("_Color", new Color(1, 0, 0));
         far.Set("_Color", new Color(0, 1, 0));
         canvas.Square(near).SceneObject.LocalPosition = new(0, 0, 20);
