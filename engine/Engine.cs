@@ -79,7 +79,7 @@ public static partial class Engine
         Meter.Mark(FramePart.LateUpdate);
 
         FrameHooks.Start();
-        // Until here only shaders have been tried out.
+        // What was drawn before, into pictures of their own, isn't seen in the window.
         var drawCalls = Graphics.DrawCalls;
         if (!IsPaused && !SkipsPicture)
             Rendering.DrawFrame();

@@ -55,7 +55,11 @@ internal static class Painter
         var target = file.Head.Target is { } format ? RenderTarget.Take(2, 2, file.Head.Depth == DepthUse.None ? 0 : 24, format) : null;
         if (target != null)
             Gpu.Push(target);
+        var drawCalls = Graphics.DrawCalls;
         Draw(Speck, 0, look, Nowhere, Matrix4.Identity);
+
+        // Nothing of the picture has been drawn.
+        Graphics.DrawCalls = drawCalls;
         if (target == null)
             return;
         Gpu.Pop();

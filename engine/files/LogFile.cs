@@ -28,6 +28,10 @@ internal sealed class LogFile : IDisposable
     private const int Tries = 20;
     private const int LastTries = 4000;
 
+    // The systems' numbers for a file that another program holds.
+    private const int SharingViolation = 32;
+    private const int WouldBlock = 11;
+
     private readonly Lock _lines = new();
     private readonly Lock _disk = new();
     private readonly StringBuilder _waiting = new();
@@ -153,17 +157,18 @@ internal sealed class LogFile : IDisposable
     private static void Append(string folder, byte[] bytes, int tries)
     {
         var path = Path.Combine(folder, Name);
-        using var file = Open(path, tries);
-        if (file.Length + bytes.Length <= MostBytes)
+        while (true)
         {
-            WriteWhole(file, bytes);
-            return;
-        }
+            using var file = Open(path, tries);
+            if (file.Length + bytes.Length <= MostBytes)
+            {
+                WriteWhole(file, bytes);
+                return;
+            }
 
-        // Others who wait for the old file see by the new one that they hold the wrong one.
-        File.Move(path, Path.Combine(folder, OldName), overwrite: true);
-        using var next = OpenAlone(path);
-        WriteWhole(next, bytes);
+            // Others who wait for the old file see by the new one that they hold the wrong one. They may also be quicker with the new one, and fill it.
+            File.Move(path, Path.Combine(folder, OldName), overwrite: true);
+        }
     }
 
     private static FileStream Open(string path, int tries)
@@ -181,12 +186,15 @@ internal sealed class LogFile : IDisposable
                 if (attempt >= tries)
                     throw new IOException($"{path} changes again and again");
             }
-            catch (IOException) when (attempt < tries && File.Exists(path))
+            catch (IOException e) when (attempt < tries && IsHeld(e))
             {
                 Thread.Sleep(attempt < Tries ? 0 : 1);
             }
         }
     }
+
+    /// <summary>Whether another program has the file open. It may have been put aside by the time this is asked, so the file itself can't tell.</summary>
+    private static bool IsHeld(IOException error) => (error.HResult & 0xFFFF) == (OperatingSystem.IsWindows() ? SharingViolation : WouldBlock);
 
     /// <summary>No other program writes meanwhile, and the file may still be renamed.</summary>
     private static FileStream OpenAlone(string path) =>

@@ -12,7 +12,8 @@ public sealed class TextLayout
     private static readonly Typesetter _typesetter = new();
 
     // Two generations: what is asked for moves to the young one, the old one is dropped when that is full.
-    private static Dictionary<Key, TextLayout> _young = [], _old = [];
+    // Both have their full size from the beginning, or moving from one to the other would cost memory in a steady frame.
+    private static Dictionary<Key, TextLayout> _young = new(KeptLayouts), _old = new(KeptLayouts);
 
     // Controls ask with the same string object in every frame: this spares them the hash of the text.
     private static readonly (string? Text, TextStyle Style, float Width, TextLayout? Layout)[] _recent = new (string?, TextStyle, float, TextLayout?)[1024];

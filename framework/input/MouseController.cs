@@ -156,22 +156,30 @@ public static class MouseController
     {
         if (_previousTouchCount == 0)
             return;
-        if (_mousePos.Count > 0)
-        {
-            // The right button's drags don't count into the farthest way, and are no clicks either.
-            var strayed = _mousePos.Count == 2
-                ? Math.Max(_maxMoveDistance, Math.Max(Vector2.Distance(_beginPos, _mousePos[1]), Vector2.Distance(_mousePos[0], _mousePos[1])))
-                : _maxMoveDistance;
-            if (_clickEnabled && _previousTouchCount == 1 && strayed < ClickLimit())
-                OnClickEvent?.Invoke(_beginPos, strayed);
-            if (_mousePos.Count == 2)
-                OnSlideEvent?.Invoke(_mousePos[1], _mousePos[1] - _mousePos[0], Clock.Delta);
-        }
 
-        OnEndEvent?.Invoke();
+        // Forgotten first: what a listener throws must not come again in the next frame.
+        var touches = _previousTouchCount;
+        var (first, last) = _mousePos.Count > 0 ? (_mousePos[0], _mousePos[^1]) : (default, default);
+        var places = _mousePos.Count;
         _previousTouchCount = 0;
         _mousePos.Clear();
         _mousePos2.Clear();
+        try
+        {
+            if (places == 0)
+                return;
+
+            // The right button's drags don't count into the farthest way, and are no clicks either.
+            var strayed = places == 2 ? Math.Max(_maxMoveDistance, Math.Max(Vector2.Distance(_beginPos, last), Vector2.Distance(first, last))) : _maxMoveDistance;
+            if (_clickEnabled && touches == 1 && strayed < ClickLimit())
+                OnClickEvent?.Invoke(_beginPos, strayed);
+            if (places == 2)
+                OnSlideEvent?.Invoke(last, last - first, Clock.Delta);
+        }
+        finally
+        {
+            OnEndEvent?.Invoke();
+        }
     }
 
     private static void Begin(Vector2 place)

@@ -197,10 +197,16 @@ public class TextLayoutTests
         }
     }
 
-    [Fact]
-    public void Asking_again_costs_no_memory()
+    /// <summary>Also where others have been laid out before, and the kept ones pass on to a new generation in between.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(750)]
+    public void Asking_again_costs_no_memory(int others)
     {
         var texts = Enumerable.Range(0, 300).Select(i => $"Label {i}").ToArray();
+        TextLayout.Forget();
+        for (var i = 0; i < others; i++)
+            _ = TextLayout.Of($"Other {i}", _plain);
         Ask();
         var before = GC.GetAllocatedBytesForCurrentThread();
         Ask();

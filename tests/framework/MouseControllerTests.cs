@@ -36,6 +36,25 @@ public sealed class MouseControllerTests
         Assert.Equal(19.2f, MouseController.ClickLimit(), 0.01f);
     }
 
+    [Fact]
+    public void A_click_whose_listener_throws_comes_once()
+    {
+        using var stage = new Stage(draw: false);
+        var (clicks, ends) = (0, 0);
+        MouseController.OnEndEvent += () => ends++;
+        MouseController.OnClickEvent += (_, _) =>
+        {
+            clicks++;
+            throw new InvalidOperationException("lost");
+        };
+        new SceneObject("Driver").Add<Driver>();
+        stage.Step(3);
+        stage.Click(100, 100);
+        stage.Step(5);
+        Assert.Equal((1, 1), (clicks, ends));
+        Assert.Single(stage.TakeFailures());
+    }
+
     private sealed class Driver : Component
     {
         protected override void OnUpdate() => MouseController.Update();

@@ -24,6 +24,22 @@ public sealed class GestureTests : IDisposable
     }
 
     [Fact]
+    public void A_click_that_throws_comes_once_and_the_next_press_counts()
+    {
+        var button = Add("button", c => c.Clicked = () => throw new InvalidOperationException("lost"));
+        _stage.Click(400, 300);
+        _stage.Step(5);
+        Assert.Equal(["button focus", "button begin", "button click", "button end"], _told);
+        Assert.Single(_stage.TakeFailures());
+
+        _told.Clear();
+        button.Clicked = null;
+        _stage.Click(400, 300);
+        _stage.Step(2);
+        Assert.Contains("button click", _told);
+    }
+
+    [Fact]
     public void A_click_shorter_than_a_frame_still_clicks()
     {
         Add("button");

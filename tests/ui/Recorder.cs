@@ -9,6 +9,7 @@ internal sealed class Recorder : Control
     public bool Scrolls { get; set; }
     public bool TakesVertical { get; set; }
     public bool TakesHorizontal { get; set; }
+    public Action? Clicked { get; set; }
     public Vector2 Moved { get; private set; }
     public float Wheel { get; private set; }
     public int TwoFingerMoves { get; private set; }
@@ -19,7 +20,13 @@ internal sealed class Recorder : Control
 
     public override void OnBegin(Vector2 pos) => Tell("begin");
     public override void OnEnd() => Tell("end");
-    public override void OnClick(Vector2 pos) => Tell("click");
+
+    public override void OnClick(Vector2 pos)
+    {
+        Tell("click");
+        Clicked?.Invoke();
+    }
+
     public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime) => Tell("slide");
     public override void OnGetFocus() => Tell("focus");
     public override void OnLoseFocus() => Tell("blur");

@@ -41,8 +41,6 @@ public class MaterialTests
         using var canvas = new Canvas().Flat();
         var spots = Enumerable.Range(0, 10).Select(i => canvas.Spot(new(1, 1, 1), position: new(i, 0, 0))).ToList();
 
-        // A shader that is new to the driver is tried out with a drawing of its own.
-        canvas.Draw();
         canvas.Draw();
         Assert.Equal(1, Engine.Meter.DrawCalls);
 

@@ -38,19 +38,22 @@ public static partial class MouseManager
     /// <summary>The gesture's last frame: a tap if it was one, the way of that frame as a fling, and the end.</summary>
     public static void MouseEnd(int touchCount)
     {
-        if (touchCount <= 1 && _placeCount > 0)
+        // Forgotten first: what a control throws at its tap must not come again in the next frame.
+        var (places, touches) = (_placeCount, _previousTouchCount);
+        (_placeCount, _previousTouchCount, _hasFingers) = (0, 0, false);
+        try
         {
-            var way = _placeCount == 2 ? Travel() : 0;
-            if (_isClickEnabled && _previousTouchCount == 1)
-                OnClick(_beginPlace, Math.Max(way, _maxMoveDistance));
-            if (_placeCount == 2)
+            if (touchCount > 1 || places == 0)
+                return;
+            if (_isClickEnabled && touches == 1)
+                OnClick(_beginPlace, Math.Max(places == 2 ? Travel() : 0, _maxMoveDistance));
+            if (places == 2)
                 OnSlide(_latestPlace, _latestPlace - _previousPlace, Clock.Delta);
         }
-
-        OnEnd();
-        _previousTouchCount = 0;
-        _placeCount = 0;
-        _hasFingers = false;
+        finally
+        {
+            OnEnd();
+        }
     }
 
     private static Vector2 Pointer => new(InputManager.MousePosition.X, InputManager.MousePosition.Y);
