@@ -17,29 +17,45 @@ internal static class LevelFiles
     public static void Write(StepFiles files, string name, GlobePicture picture, int largestLod = Levels - 1) =>
         Write(files, name, picture, largestLod, BlockColours.Bytes, Colours);
 
-    /// <summary>Writes slopes, -1 to 1, for relief: to the east in red, to the north in green.</summary>
+    /// <summary>Writes slopes for relief: to the east in red, to the north in green.</summary>
     /// <remarks>Each has blocks of its own. Those of colours have so few steps that they would be seen as squares at a terminator.</remarks>
     /// <param name="largestLod">The level that the whole picture is.</param>
     public static void WriteSlopes(StepFiles files, string name, GlobePicture picture, int largestLod) =>
         Write(files, name, picture, largestLod, 2 * BlockChannel.Bytes, Slopes);
 
+    /// <summary>Slopes as a file that holds all levels.</summary>
+    public static byte[] EncodeSlopes(GlobePicture picture)
+    {
+        using var file = new MemoryStream();
+        Write(file, CompressAll(picture, 2 * BlockChannel.Bytes, Slopes), 2 * BlockChannel.Bytes);
+        return file.ToArray();
+    }
+
     private static void Write(StepFiles files, string name, GlobePicture picture, int largestLod, int blockBytes, Encode encode)
+    {
+        var levels = CompressAll(picture, blockBytes, encode);
+        for (var lod = 0; lod <= largestLod; lod++)
+        {
+            using var file = File.Create(files.Write($"{LodResourceLoaderHelper.CombineNameWithLOD(name, lod)}.{Utils.BundleExtension}"));
+            Write(file, levels[(largestLod - lod)..], blockBytes);
+        }
+    }
+
+    private static void Write(Stream file, List<(int Size, byte[] Blocks)> levels, int blockBytes)
+    {
+        file.Write(Head(levels[0].Size, levels.Count, levels[0].Blocks.Length, blockBytes == BlockColours.Bytes ? "DXT1"u8 : "BC5U"u8));
+        foreach (var (_, blocks) in levels)
+            file.Write(blocks);
+    }
+
+    private static List<(int Size, byte[] Blocks)> CompressAll(GlobePicture picture, int blockBytes, Encode encode)
     {
         var levels = new List<(int Size, byte[] Blocks)>();
         for (var level = picture; ; level = level.Half())
         {
             levels.Add((level.Size, Compress(level, blockBytes, encode)));
             if (level.Size == 1)
-                break;
-        }
-
-        for (var lod = 0; lod <= largestLod; lod++)
-        {
-            var held = levels[(largestLod - lod)..];
-            using var file = File.Create(files.Write($"{LodResourceLoaderHelper.CombineNameWithLOD(name, lod)}.{Utils.BundleExtension}"));
-            file.Write(Head(held[0].Size, held.Count, held[0].Blocks.Length, blockBytes == BlockColours.Bytes ? "DXT1"u8 : "BC5U"u8));
-            foreach (var (_, blocks) in held)
-                file.Write(blocks);
+                return levels;
         }
     }
 
@@ -57,10 +73,13 @@ internal static class LevelFiles
         Span<float> east = stackalloc float[16];
         Span<float> north = stackalloc float[16];
         for (var i = 0; i < 16; i++)
-            (east[i], north[i]) = ((pixels[i].X + 1) * 127.5f, (pixels[i].Y + 1) * 127.5f);
+            (east[i], north[i]) = (Stored(pixels[i].X), Stored(pixels[i].Y));
         BlockChannel.Compress(east, block);
         BlockChannel.Compress(north, block[BlockChannel.Bytes..]);
     }
+
+    /// <summary>The root of a slope up to 45 degrees, 0 to 255: on a plain near the terminator the smallest steps are seen.</summary>
+    private static float Stored(float slope) => (MathF.CopySign(MathF.Sqrt(Math.Min(MathF.Abs(slope), 1)), slope) + 1) * 127.5f;
 
     /// <summary>The published head of a compressed picture with levels.</summary>
     private static byte[] Head(int size, int levels, int bytes, ReadOnlySpan<byte> format)
