@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text;
-using Ostrel.EngineRawLoader;
 
 namespace Ostrel.Sky.HiRes;
 
@@ -89,8 +88,7 @@ public static class HDImageLoaderImpl
         try
         {
             var file = ReadHDFiles(archive, parts[^3], parts[^2], parts[^1]);
-            return file.Length == 0 ? null : DDSImage.Begins(file) ? new DDSImage().ReadTexture(new MemoryStream(file), "tile")
-                : Texture.Decode(file) ?? throw new InvalidDataException($"the picture {string.Join(' ', parts[^3..])} is damaged");
+            return file.Length == 0 ? null : Texture.Decode(file) ?? throw new InvalidDataException($"the picture {string.Join(' ', parts[^3..])} is damaged");
         }
         catch (Exception e)
         {

@@ -1,10 +1,14 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Ostrel.Content;
 
 /// <summary>The slopes of a whole face at one level, bottom row first, from which tiles are cut as from a <see cref="FacePicture"/>.</summary>
 internal sealed class FaceSlopes(int level) : IFacePicture
 {
+    // Packed harder it would be hardly smaller.
+    private static readonly SKPngEncoderOptions Quick = new(SKPngEncoderFilterFlags.Sub, 3);
+
     private readonly int _size = FacePicture.SizeOf(level);
 
     /// <summary>To the east and to the north.</summary>
@@ -32,13 +36,25 @@ internal sealed class FaceSlopes(int level) : IFacePicture
         Vector2 Three(int i, int right) => Values[i - right] + (2 * Values[i]) + Values[i + right];
     }
 
-    public byte[] Encode(int column, int row)
+    /// <remarks>Numbers, which stay exact: where neighbours differ by one of 255, a terminator shows a seam.</remarks>
+    public unsafe byte[] Encode(int column, int row)
     {
         const int Side = FacePicture.TileSize;
-        var tile = new GlobePicture(Side);
+        var pixels = new byte[Side * Side * 4];
         for (var i = 0; i < Side * Side; i++)
-            tile.Pixels[i] = new(Values[(((row * (Side - 1)) + (i / Side)) * _size) + (column * (Side - 1)) + (i % Side)], 0);
-        return LevelFiles.EncodeSlopes(tile);
+        {
+            var slope = Values[(((row * (Side - 1)) + (Side - 1 - (i / Side))) * _size) + (column * (Side - 1)) + (i % Side)];
+            (pixels[i * 4], pixels[(i * 4) + 1], pixels[(i * 4) + 2], pixels[(i * 4) + 3]) = (Byte(slope.X), Byte(slope.Y), 128, 255);
+        }
+
+        fixed (byte* p = pixels)
+        {
+            using var map = new SKPixmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)p);
+            using var file = map.Encode(Quick) ?? throw new StepException("a tile can't be packed");
+            return file.ToArray();
+        }
+
+        static byte Byte(float slope) => (byte)(LevelFiles.Stored(slope) + 0.5f);
     }
 
     /// <summary>At a place on the face, -1 to 1.</summary>

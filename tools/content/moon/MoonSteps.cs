@@ -8,7 +8,7 @@ internal static class MoonSteps
 {
     private const int MapSize = 4096, ReliefSize = 2048, LargestRelief = 4;
 
-    // As fine as the map, and as the craters that are known.
+    // As fine as the map; and for craters of 3 km, the smallest that one sees.
     private const int Deepest = 4, DeepestRelief = 3;
 
     // Each point of the globe's relief covers two of these across.
@@ -52,7 +52,10 @@ internal static class MoonSteps
         for (var face = 0; face < CubeFace.All.Length; face++)
         {
             archive.Add(face, TileArchive.Main, Deepest, map.Paint(CubeFace.All[face], Deepest));
-            archive.Add(face, TileArchive.Relief, DeepestRelief, relief.Face(CubeFace.All[face], DeepestRelief));
+
+            // The far side is never seen from here.
+            var level = CubeFace.All[face].Middle.X < 0 ? DeepestRelief - 1 : DeepestRelief;
+            archive.Add(face, TileArchive.Relief, level, relief.Face(CubeFace.All[face], level));
         }
     }
 

@@ -23,39 +23,26 @@ internal static class LevelFiles
     public static void WriteSlopes(StepFiles files, string name, GlobePicture picture, int largestLod) =>
         Write(files, name, picture, largestLod, 2 * BlockChannel.Bytes, Slopes);
 
-    /// <summary>Slopes as a file that holds all levels.</summary>
-    public static byte[] EncodeSlopes(GlobePicture picture)
-    {
-        using var file = new MemoryStream();
-        Write(file, CompressAll(picture, 2 * BlockChannel.Bytes, Slopes), 2 * BlockChannel.Bytes);
-        return file.ToArray();
-    }
+    /// <summary>The root of a slope up to 45 degrees, 0 to 255: on a plain near the terminator the smallest steps are seen.</summary>
+    public static float Stored(float slope) => (MathF.CopySign(MathF.Sqrt(Math.Min(MathF.Abs(slope), 1)), slope) + 1) * 127.5f;
 
     private static void Write(StepFiles files, string name, GlobePicture picture, int largestLod, int blockBytes, Encode encode)
-    {
-        var levels = CompressAll(picture, blockBytes, encode);
-        for (var lod = 0; lod <= largestLod; lod++)
-        {
-            using var file = File.Create(files.Write($"{LodResourceLoaderHelper.CombineNameWithLOD(name, lod)}.{Utils.BundleExtension}"));
-            Write(file, levels[(largestLod - lod)..], blockBytes);
-        }
-    }
-
-    private static void Write(Stream file, List<(int Size, byte[] Blocks)> levels, int blockBytes)
-    {
-        file.Write(Head(levels[0].Size, levels.Count, levels[0].Blocks.Length, blockBytes == BlockColours.Bytes ? "DXT1"u8 : "BC5U"u8));
-        foreach (var (_, blocks) in levels)
-            file.Write(blocks);
-    }
-
-    private static List<(int Size, byte[] Blocks)> CompressAll(GlobePicture picture, int blockBytes, Encode encode)
     {
         var levels = new List<(int Size, byte[] Blocks)>();
         for (var level = picture; ; level = level.Half())
         {
             levels.Add((level.Size, Compress(level, blockBytes, encode)));
             if (level.Size == 1)
-                return levels;
+                break;
+        }
+
+        for (var lod = 0; lod <= largestLod; lod++)
+        {
+            var held = levels[(largestLod - lod)..];
+            using var file = File.Create(files.Write($"{LodResourceLoaderHelper.CombineNameWithLOD(name, lod)}.{Utils.BundleExtension}"));
+            file.Write(Head(held[0].Size, held.Count, held[0].Blocks.Length, blockBytes == BlockColours.Bytes ? "DXT1"u8 : "BC5U"u8));
+            foreach (var (_, blocks) in held)
+                file.Write(blocks);
         }
     }
 
@@ -77,9 +64,6 @@ internal static class LevelFiles
         BlockChannel.Compress(east, block);
         BlockChannel.Compress(north, block[BlockChannel.Bytes..]);
     }
-
-    /// <summary>The root of a slope up to 45 degrees, 0 to 255: on a plain near the terminator the smallest steps are seen.</summary>
-    private static float Stored(float slope) => (MathF.CopySign(MathF.Sqrt(Math.Min(MathF.Abs(slope), 1)), slope) + 1) * 127.5f;
 
     /// <summary>The published head of a compressed picture with levels.</summary>
     private static byte[] Head(int size, int levels, int bytes, ReadOnlySpan<byte> format)
