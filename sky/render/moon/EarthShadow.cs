@@ -7,7 +7,7 @@ public readonly record struct EarthShadow(Vector3D Point, float Umbra, float Pen
     /// <summary>The air belongs to what casts the shadow.</summary>
     private const double Radius = 6459 * AstroConstants.kAU;
 
-    // Only near full Moon, in radians, is it worth while to look for the shadow.
+    // Radians of the phase angle: no other Moon meets the shadow.
     private const double NearFull = 0.05;
 
     /// <summary>How much of the Moon's disc the full shadow leaves, 0 to 1.</summary>

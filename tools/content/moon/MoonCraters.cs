@@ -37,14 +37,14 @@ internal sealed class MoonCraters
         var chance = new Random(61);
         foreach (var row in new Sheet(files.Read(Named)).Rows())
             if (row["body"] == "Moon" && row["kind"] == "crater" && row.Number("diameter_km") is >= Smallest and var diameter)
-                AddSeen(Place(row), (float)diameter, chance);
+                AddSeen(Place(row), (float)diameter, Bend(chance));
         foreach (var row in new Sheet(files.Read(Nameless)).Rows())
         {
             var diameter = (float)row.Number("diameter_km")!.Value;
             if (diameter > 20)
-                AddSeen(Place(row), diameter, chance);
+                AddSeen(Place(row), diameter, Bend(chance));
             else
-                Add(Place(row), diameter, 0.35f + (0.65f * (float)row.Number("freshness")!.Value), false, chance);
+                Add(Place(row), diameter, 0.35f + (0.65f * (float)row.Number("freshness")!.Value), false, Bend(chance));
         }
 
         for (var i = 0; i < Scattered; i++)
@@ -52,12 +52,14 @@ internal sealed class MoonCraters
             var place = Spot.Of(MathF.Asin((chance.NextSingle() * 2) - 1) * 180 / MathF.PI, (chance.NextSingle() * 360) - 180).Direction;
             var diameter = Smallest / MathF.Sqrt(1 - (chance.NextSingle() * (1 - GasGlobes.Square(Smallest / LargestScattered))));
             var depth = 0.1f + (0.5f * chance.NextSingle());
-            if (light(place) > DarkGround || chance.NextSingle() < LeftOnSeas)
-                Add(place, diameter, depth, false, chance);
+
+            // Maps of other sizes differ a little: all chances are taken, or the rest of the craters would be others.
+            var (isLeft, bend) = (chance.NextSingle() < LeftOnSeas, Bend(chance));
+            if (isLeft || light(place) > DarkGround)
+                Add(place, diameter, depth, false, bend);
         }
     }
 
-    /// <summary>In radii of the Moon; from its middle.</summary>
     public List<Crater> All { get; } = [];
 
     /// <param name="Radius">In radii of the Moon.</param>
@@ -68,20 +70,20 @@ internal sealed class MoonCraters
         Spot.Of((float)row.Number("latitude_deg")!.Value, (float)row.Number("longitude_east_deg")!.Value).Direction;
 
     /// <summary>One so large that the photographed relief tells how deep it still is.</summary>
-    private void AddSeen(Vector3 middle, float diameter, Random chance)
+    private void AddSeen(Vector3 middle, float diameter, Vector4 bend)
     {
         var radius = diameter / 2 / RadiusKm;
         var isSharp = Ring(_light, middle, radius * 0.4f) < DarkFloor * Ring(_light, middle, radius * 1.5f) || Ring(_light, middle, radius * 0.4f) < DarkGround * 0.8f;
         var fresh = Profile(diameter, 1, true).DepthSeen;
         var depth = (Ring(_height, middle, radius) - Ring(_height, middle, radius * 0.25f)) / Math.Max(fresh, 0.1f);
-        Add(middle, diameter, Math.Clamp(depth, 0.15f, 1), isSharp, chance);
+        Add(middle, diameter, Math.Clamp(depth, 0.15f, 1), isSharp, bend);
     }
 
-    private void Add(Vector3 middle, float diameter, float depth, bool isSharp, Random chance)
-    {
-        var bend = new Vector4(chance.NextSingle(), chance.NextSingle(), chance.NextSingle(), chance.NextSingle()) - new Vector4(0.5f);
-        All.Add(new(middle, diameter / 2 / RadiusKm, Profile(diameter, depth, isSharp), bend * 0.09f));
-    }
+    private void Add(Vector3 middle, float diameter, float depth, bool isSharp, Vector4 bend) =>
+        All.Add(new(middle, diameter / 2 / RadiusKm, Profile(diameter, depth, isSharp), bend));
+
+    private static Vector4 Bend(Random chance) =>
+        (new Vector4(chance.NextSingle(), chance.NextSingle(), chance.NextSingle(), chance.NextSingle()) - new Vector4(0.5f)) * 0.09f;
 
     private static float Ring(Func<Vector3, float> value, Vector3 middle, float radius)
     {

@@ -27,7 +27,7 @@ internal sealed class MoonMap
     public float Light(Vector3 direction)
     {
         var place = Place(direction);
-        return _pixels[(((int)place.Y * _width) + ((int)place.X % _width)) * 4 + 1];
+        return _pixels[((((int)place.Y * _width) + ((int)place.X % _width)) * 4) + 1];
     }
 
     /// <summary>One face of the globe.</summary>
