@@ -84,11 +84,14 @@ public static class Gpu
     }
 
     /// <summary>Fills a rectangle of the present target, which the material's texture covers once.</summary>
-    public static void Quad(Rect pixels, Material material, int pass = 0)
+    public static void Quad(Rect pixels, Material material, int pass = 0) => Quad(pixels, Quads.Unit, material, pass);
+
+    /// <param name="unit">From 0 to 1, with places in the pictures of its own.</param>
+    public static void Quad(Rect pixels, Mesh unit, Material material, int pass = 0)
     {
         var area = Area;
         Flat.SetFlat(new(area.Width, area.Height), area.Width, area.Height);
-        Painter.Draw(Quads.Unit, 0, new(material, pass), Flat,
+        Painter.Draw(unit, 0, new(material, pass), Flat,
             Matrix4.Place(new(pixels.X, pixels.Y, 0), Quaternion.Identity, new(pixels.Width, pixels.Height, 1)));
     }
 

@@ -42,6 +42,13 @@ public sealed class ObjectFactsTests : IDisposable
     {
         Assert.Equal(("Sirius", "HIP 32349, HR 2491, HD 48915", "HIP 32349"),
             (_facts.GetTitle(Sirius), _facts.GetComment(Sirius), _facts.GetCatalogName(Sirius)));
+        foreach (var (type, comment) in (ReadOnlySpan<(StarCommentType, string)>)[(StarCommentType.Distance, "Distance: 2.64 pc"),
+            (StarCommentType.Radius, "Radius: 1.59 x Sun"), (StarCommentType.Brightness, "Magnitude: −1.44"), (StarCommentType.Default, "HIP 32349, HR 2491, HD 48915")])
+        {
+            SkyObjectsInfoProvider.StarComment = type;
+            Assert.Equal(comment, _facts.GetComment(Sirius));
+        }
+
         Assert.Equal(["Sirius", "Alpha Canis Majoris", "Alpha CMa"], _facts.GetAlternativeNames(Sirius)!);
         // "Alpha Ori" is what "Alpha Orionis" begins with.
         Assert.Equal(["Betelgeuse", "Alpha Orionis"], _facts.GetAlternativeNames((SkyObjectType.Star, 27989))!);
