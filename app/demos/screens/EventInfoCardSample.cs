@@ -4,12 +4,12 @@ using Ostrel.Sky.Calendar;
 
 namespace Ostrel;
 
-/// <summary>The card of an event, opened by its class: of the next one in the calendar with more than two objects.</summary>
+/// <summary>The card of an event, opened by its class: of the first one in the calendar with more than two objects, or with two.</summary>
 internal static class EventInfoCardSample
 {
     private const int FewObjects = 2;
 
-    [Scene("EventInfoCard", "An event with more than two objects")]
+    [Scene("EventInfoCard", "The card of an event with several objects")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("EventInfoCard", Fill);
 
     private static void Fill(SampleRoom room)
@@ -24,12 +24,9 @@ internal static class EventInfoCardSample
 
         void Open()
         {
-            if (calendar.GetEvents()?.FirstOrDefault(static it => it.Objects?.Count > FewObjects) is not { } found)
-            {
-                room.Say("No event has more than two objects.");
-                return;
-            }
-
+            // In most years there is none.
+            var events = calendar.GetEvents() ?? [];
+            var found = events.FirstOrDefault(static it => it.Objects?.Count > FewObjects) ?? events.First(static it => it.Objects?.Count == FewObjects);
             var card = room.Panels.GetPanel<EventInfoCard>(load: true)!;
             card.SetState(new EventInfoCardState(found, (sky.Now, true), NavigationSource.None), static () => { });
             card.Open();
