@@ -28,5 +28,17 @@ public partial class SkyObjectsInfoProvider
     private sealed class InfoComet(Data.Comet comet) : InfoSmallSolarObject(comet, comet.Radius, comet.Albedo, "COMET")
     {
         protected override string TypeIdentifier => "Comets";
+
+        /// <summary>Of a place that may be another one no seconds are told, and that it may.</summary>
+        protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
+            !((CometSolarObject)body).IsPlaceUncertain(date.jd) ? base.ComputedValue(key, date, body, sun, navigator) : key switch
+            {
+                "PLACE" => Localization.Localize("PLACE_TAG_VALUE_UNCERTAIN", Figures),
+                "RA" => FormatUtils.HourToStringShort(body.GetRa(date.jd, navigator, true)),
+                "DEC" => FormatUtils.DegreeToStringShort(body.GetDec(date.jd, navigator, true), true, true),
+                "ALT" => FormatUtils.DegreeToStringShort(body.GetAltitude(date.jd, navigator), true, true),
+                "AZM" => FormatUtils.DegreeToStringShort(body.GetAzimuth(date.jd, navigator), true, true),
+                _ => base.ComputedValue(key, date, body, sun, navigator),
+            };
     }
 }
