@@ -21,6 +21,9 @@ public abstract class SmallSolarObject : SolarObject
     /// <summary>Julian date for which its elements were measured.</summary>
     public double ElementsJd { get; private set; }
 
+    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) =>
+        (float)SolarMagnitude.LitRock(AbsoluteMagnitude, this, sun, JD, navigator);
+
     /// <summary>Goes on with other elements.</summary>
     public void UpdateData(Ephemeris elements, IBodyMath bodyMath) => Go(elements, bodyMath, SolarConstructor.AccuracyOfSmallBodies);
 

@@ -27,7 +27,9 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     {
         var (apophis, jd) = (sky.Body("Apophis"), Jd("2029-04-13 21:46"));
         Assert.Equal(38000, apophis.GetPosition(jd, sky.Navigator).magnitude / AstroConstants.kAU, 1500.0);
-        Assert.InRange(apophis.GetMagnitude(sky.Objects.Sun!, jd, sky.Navigator), 2.5, 3.5);
+        var canaries = new Navigator(new Observer(sky.Objects.Earth!, new Location(28.1, -15.4, 0)));
+        var brightest = Enumerable.Range(0, 20).Min(i => apophis.GetMagnitude(sky.Objects.Sun!, jd - (i * 0.01), canaries));
+        Assert.Equal(3.1, brightest, 0.4);
     }
 
     [Theory]
@@ -87,6 +89,7 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
         public BentSky()
         {
             SkyCoreBase.GetSimulateLightSpeed = static () => true;
+            Dispatcher.Instance!.Ensure();
             ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
             Objects = new();
             Objects.Initialize();
