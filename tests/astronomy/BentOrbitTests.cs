@@ -29,17 +29,18 @@ public sealed class BentOrbitTests
             Assert.Equal(0, (start.Coast(Last + days).Place - (orbit.positionAtTime(Last + days) / AstroConstants.KmPerAu)).magnitude, 1e-8);
     }
 
+    /// <summary>Each time that Apophis comes by, the Earth multiplies the smallest error, that of its elements too: here the last eighty years count.</summary>
     [Fact]
-    public void Finer_steps_lead_to_the_same_places()
+    public void Wider_steps_lead_to_the_same_places()
     {
         foreach (var start in (ReadOnlySpan<Waypoint>)[Iris, Encke, Apophis])
         {
-            var end = start == Apophis ? 2462240.5 : Last;
-            var (usual, finer) = (Orbit(new OrbitCarrier(Pulls).Carry(start, First, end)), Orbit(new OrbitCarrier(Pulls, 1e-13).Carry(start, First, end)));
-            for (var jd = First; jd <= end; jd += 777)
+            var (begin, end) = start == Apophis ? (2433282.5, 2462240.5) : (First, Last);
+            var (usual, wider) = (Orbit(new OrbitCarrier(Pulls).Carry(start, begin, end)), Orbit(new OrbitCarrier(Pulls, 1e-11).Carry(start, begin, end)));
+            for (var jd = begin; jd <= end; jd += 777)
             {
-                var (place, earth) = (finer.positionAtTime(jd) / AstroConstants.KmPerAu, Pulls.PlaceOfEarth(jd));
-                var miss = (place - (usual.positionAtTime(jd) / AstroConstants.KmPerAu)).magnitude;
+                var (place, earth) = (usual.positionAtTime(jd) / AstroConstants.KmPerAu, Pulls.PlaceOfEarth(jd));
+                var miss = (place - (wider.positionAtTime(jd) / AstroConstants.KmPerAu)).magnitude;
                 Assert.InRange(miss / (place - earth).magnitude / MinuteOfArc, 0, 0.1);
             }
         }

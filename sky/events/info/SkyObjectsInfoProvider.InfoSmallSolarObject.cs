@@ -33,12 +33,16 @@ public partial class SkyObjectsInfoProvider
         protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
             !((CometSolarObject)body).IsPlaceUncertain(date.jd) ? base.ComputedValue(key, date, body, sun, navigator) : key switch
             {
-                "PLACE" => Localization.Localize("PLACE_TAG_VALUE_UNCERTAIN", Figures),
+                "PLACE" => Localization.Localize("PLACE_TAG_VALUE_UNCERTAIN", TagNames),
                 "RA" => FormatUtils.HourToStringShort(body.GetRa(date.jd, navigator, true)),
-                "DEC" => FormatUtils.DegreeToStringShort(body.GetDec(date.jd, navigator, true), true, true),
-                "ALT" => FormatUtils.DegreeToStringShort(body.GetAltitude(date.jd, navigator), true, true),
-                "AZM" => FormatUtils.DegreeToStringShort(body.GetAzimuth(date.jd, navigator), true, true),
+                "DEC" => WholeDegrees(body.GetDec(date.jd, navigator, true)),
+                "ALT" => WholeDegrees(body.GetAltitude(date.jd, navigator)),
+                "AZM" => WholeDegrees(body.GetAzimuth(date.jd, navigator)),
+                "ELONGATION" => WholeDegrees(double.RadiansToDegrees(body.Elongation(date.jd, navigator))),
+                "PHASE_ANGLE" => WholeDegrees(double.RadiansToDegrees(Math.Abs(body.PhaseAngle(sun, date.jd, navigator)))),
                 _ => base.ComputedValue(key, date, body, sun, navigator),
             };
+
+        private static string WholeDegrees(double angle) => string.Create(FormatUtils.Numbers, $"{Math.Round(angle) + 0.0:0}°");
     }
 }

@@ -5,8 +5,8 @@ namespace Ostrel.NoctovaPro.Core;
 // The ways of small bodies, which the planets bend: worked out beside the running sky and then exchanged all at once.
 public sealed partial class Objects
 {
-    // The sky and what the user opens first come before them.
-    private const float SecondsAfterStart = 1;
+    // The search and what the user opens first come before them.
+    private const float SecondsAfterStart = 2;
 
     private readonly BentWays _ways = new();
     private bool _isBending, _hasNewElements;
@@ -65,6 +65,8 @@ public sealed partial class Objects
 
     private System.Collections.IEnumerator BendWaysAfterStart()
     {
+        while (SkyCoreBase.Viewer == null)
+            yield return null;
         yield return Wait.RealSeconds(SecondsAfterStart);
         BendWaysSoon();
     }
