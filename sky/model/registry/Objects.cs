@@ -52,7 +52,10 @@ public sealed partial class Objects : SimpleObjects
         if (SkyObject(type, id) is not SmallSolarObject body || Sun == null
             || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].bodyMath) is not { } model)
             return false;
-        body.UpdateData(ephemeris, model);
+        if (_ways.Of(type, id, ephemeris) is { } way)
+            body.Bend(ephemeris, SolarConstructor.BentBodyMath(type, way, ephemeris, Sun.Orbits[0].bodyMath));
+        else
+            body.UpdateData(ephemeris, model);
         return true;
     }
 }

@@ -14,6 +14,10 @@ public sealed class BentWays
     /// <summary>Null while there is none. One from older elements serves until that of newer ones is ready.</summary>
     public Waypoint[]? Of(Data.SkyObject record) => _known.GetValueOrDefault((record.Type, record.Id)).Way;
 
+    /// <summary>The one that follows from these elements and no others.</summary>
+    public Waypoint[]? Of(SkyObjectType type, int id, Ephemeris elements) =>
+        _known.TryGetValue((type, id), out var known) && known.Elements == elements ? known.Way : null;
+
     /// <summary>Works out the ways of all records whose elements are new. It takes seconds, and one thread at a time.</summary>
     /// <returns>Those records.</returns>
     public List<Data.SkyObject> Renew(IEnumerable<Data.SkyObject> records)

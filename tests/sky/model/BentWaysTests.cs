@@ -78,6 +78,19 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
         Assert.Empty(sky.Objects.RenewWays());
     }
 
+    /// <summary>A photo brings the elements of its day, and afterwards the sky's own come back.</summary>
+    [Fact]
+    public void Its_own_elements_lead_a_body_back_to_its_bent_way()
+    {
+        var (iris, jd) = (sky.Body("Iris"), Jd("1950-01-01 12:00"));
+        var elements = SkyObjectsDB.Instance.GetAsteroid(iris.id, true)!.Ephemeris!.Value;
+        var bent = iris.GetPosition(jd, sky.Navigator);
+        Assert.True(sky.Objects.UpdateSmallSolarObject(SkyObjectType.Asteroid, iris.id, elements with { MA = elements.MA + 1 }));
+        Assert.NotEqual(bent, iris.GetPosition(jd, sky.Navigator));
+        Assert.True(sky.Objects.UpdateSmallSolarObject(SkyObjectType.Asteroid, iris.id, elements));
+        Assert.Equal(bent, iris.GetPosition(jd, sky.Navigator));
+    }
+
     private static double Jd(string date) =>
         AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
 

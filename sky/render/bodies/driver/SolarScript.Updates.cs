@@ -12,10 +12,10 @@ public sealed partial class SolarScript
     {
         if (!CheckType(type) || skyObjects == null)
             return;
-        var drawn = sceneObjects.ConvertAll(static renderer => renderer.solarObject).ToHashSet();
-        RefreshSolarObjects(type, skyObjects.OfType<SolarObject>().Where(one => !drawn.Contains(one)));
 
-        // The same body on another way looks as before, but what is told of a selected one has changed.
+        // The same small body on another way looks as before, but what is told of a selected one has changed.
+        var drawn = sceneObjects.Select(static renderer => renderer.solarObject).Where(static one => one is SmallSolarObject).ToHashSet();
+        RefreshSolarObjects(type, skyObjects.OfType<SolarObject>().Where(one => !drawn.Contains(one)));
         if (ServiceInitializer.Instance<ISelector>()?.Selection is { SelectedObject: SolarObject selected } selection
             && drawn.Contains(selected) && skyObjects.Contains(selected))
             selection.SelectedObject = selected;
