@@ -7,7 +7,7 @@ public static class DataHelper
 {
     public const string IdPrefix = "photo_";
 
-    public static string RootFolderPath => Path.Combine(Folders.Persistent, "PhotoEditor");
+    public static string RootFolderPath => Path.Combine(Folders.PersistentOfUser, "PhotoEditor");
 
     public static string CreateId() =>
         string.Create(CultureInfo.InvariantCulture, $"{IdPrefix}{WallClock.Utc:yyyyMMddHHmmssfffffff}_{Guid.NewGuid():D}");
