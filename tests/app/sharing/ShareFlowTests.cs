@@ -91,7 +91,12 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
     public void Who_leaves_at_any_point_has_shared_nothing_and_can_begin_again()
     {
         _program.Click(Card._header.shareButton!);
-        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() != null);
+
+        // Its first frame shows nothing of it: it drops in from above.
+        var preview = SceneObject.FindAny<AlertSharingPicture>()!;
+        Assert.True(preview.boxControl!.ScreenMiddle.Y > Screen.Height);
+        _program.Until(() => preview.IsOpened);
         _program.Press(Key.Escape);
         _program.Until(() => IsNoDialogThere);
         Assert.Empty(_ends);

@@ -67,6 +67,44 @@ public sealed class PhotoSkyTests : IDisposable
         Assert.Equal((GridVisibility.Azimuth, false), (new AppSettings().GridVisible.Value, new AppSettings().Ecliptic.Value));
     }
 
+    /// <summary>A month on, its elements are those of then.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_photo_keeps_its_satellites(bool hasDates)
+    {
+        var station = _sky.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!;
+        var moment = station.EpochJd + 1;
+        GoTo(moment);
+        Assert.True(station.IsPlaceKnown(_sky.Time));
+        var (photo, place) = (MetadataConstructor.CreateMetadata(), station.GetPosition(moment, Vector3D.zero));
+        photo.VisibleObjects = new()
+        {
+            VisibleSatelliteIds = [station.id],
+            VisibleSatelliteTles = [new(station.Tle1, station.Tle2, hasDates ? station.MinJd : null, hasDates ? station.MaxJd : null)],
+        };
+
+        GoTo(moment + 28);
+        station.UpdateData(station.name, station.Tle1, station.Tle2, _sky.Objects.Earth!, moment + 20, moment + 40);
+        var now = station.ValidInterval(_sky.Time.NowJd);
+        Assert.NotNull(now);
+        using (new PhotoSky(photo, 100, 100))
+        {
+            _sky.Stage.Step(2);
+            Assert.True(station.IsPlaceKnown(_sky.Time));
+            Assert.InRange((station.GetPosition(moment, Vector3D.zero) - place).magnitude, 0, 1e-6);
+        }
+
+        Assert.Equal(now, station.ValidInterval(_sky.Time.NowJd));
+        Assert.False(station.IsPlacedAt(moment));
+
+        void GoTo(double jd)
+        {
+            (WallClock.Utc, _sky.Core.TimeProvider.Jd) = (AstroDate.Convert(new AstroDate(jd, AstronomyTimeZoneInfo.Utc))!.Value, jd);
+            _sky.Stage.Step(2);
+        }
+    }
+
     /// <summary>A camera that sees nothing but green, at night with red light.</summary>
     [Fact]
     public void A_cameras_picture_is_kept_as_it_is_and_the_sky_drawn_over_it_again()
