@@ -5,6 +5,7 @@ namespace Ostrel.Service.Notification;
 internal sealed class NotificationTeller : IDisposable
 {
     private static readonly TimeSpan _late = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _longestClosing = TimeSpan.FromSeconds(2);
 
     // What the desktop was given and hasn't answered yet. Locked, as the end may come meanwhile.
     private readonly List<LocalNotification> _telling = [];
@@ -55,9 +56,9 @@ internal sealed class NotificationTeller : IDisposable
                 Store.Add(notification);
             }
 
-        // A desktop that doesn't answer mustn't keep them from the file.
+        // A desktop that doesn't answer mustn't keep them from the file, nor the program from its end.
         await Store.Save();
-        await closing;
+        await Task.WhenAny(closing, Task.Delay(_longestClosing));
     }
 
     public void Dispose()

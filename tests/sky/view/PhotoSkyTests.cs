@@ -138,6 +138,26 @@ public sealed class PhotoSkyTests : IDisposable
         static float Middle(Texture picture) => picture.Sample(new(0.53f, 0.47f)).G;
     }
 
+    /// <summary>The second of August 2027 in Egypt. A camera sees the day only, here as black.</summary>
+    [Fact]
+    public void Over_a_cameras_picture_a_total_eclipse_has_its_corona()
+    {
+        var moment = new AstroDate(2027, 8, 2, 10, 7, 0, AstronomyTimeZoneInfo.Utc).jd;
+        _sky.Core.LocationProvider.CurrentLocation = new(25.5, 33.2, 300, "Africa/Cairo", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = moment;
+        _sky.Stage.Step(2);
+        _sky.Viewer.LookAt(_sky.Objects.Sun!.GetDirection(_sky.Viewer, moment, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 4;
+        var feed = new FakeCameraFeed { Texture = new(64, 36, PixelFormat.Rgba8), DidUpdateThisFrame = true };
+        _plane.Open(feed);
+        _sky.Stage.Step(90);
+        using var taken = Capture("eclipse-camera");
+        var radius = (float)(_sky.Objects.Sun.AngularSize(moment, _sky.Core.Navigator) / 2 * 180 / Math.PI / 4);
+        Assert.InRange(taken.Sample(new(0.5f, 0.5f)).G, 0, 0.1f);
+        Assert.InRange(taken.Sample(new(0.5f + (1.3f * radius), 0.5f)).G, 0.2f, 1);
+        feed.Texture.Dispose();
+    }
+
     /// <summary>On a screen of the other shape the picture stands on its right side.</summary>
     [Fact]
     public void A_wide_photo_is_turned_by_a_quarter_on_an_upright_screen()
