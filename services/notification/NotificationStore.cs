@@ -69,7 +69,7 @@ internal sealed class NotificationStore : IDisposable
     /// <summary>Those whose moment has come. They are gone from the file once <see cref="Saved"/> has ended: nobody is told twice.</summary>
     public List<LocalNotification> TakeDue(DateTime now)
     {
-        var due = _all.Where(notification => notification.FireDate <= now && !notification.IsMissed(now)).OrderBy(notification => notification.FireDate).ToList();
+        var due = _all.Where(its => its.FireDate <= now && !its.IsMissed(now)).OrderBy(static its => its.FireDate).ToList();
         foreach (var notification in due)
             Set(notification.Id, null);
         if (due.Count > 0 || now >= _nextTry)
