@@ -21,6 +21,7 @@ internal sealed class NoticeService : IDisposable
     private readonly DBusConnection _bus;
     private readonly Dictionary<uint, string> _tokens = [];
     private bool _readsMarks;
+    private bool _playsFiles;
 
     private NoticeService(DBusConnection bus) => _bus = bus;
 
@@ -107,6 +108,7 @@ internal sealed class NoticeService : IDisposable
         var abilities = await _bus.CallMethodAsync(Call("GetCapabilities"), static (Message message, object? _) => message.GetBodyReader().ReadArrayOfString())
             .WaitAsync(_longestAnswer).ConfigureAwait(false);
         _readsMarks = abilities.Contains("body-markup");
+        _playsFiles = abilities.Contains("sound");
     }
 
     private async Task Listen()
@@ -204,7 +206,7 @@ internal sealed class NoticeService : IDisposable
             writer.WriteString("urgency");
             writer.WriteVariantByte(LowUrgency);
         }
-        else if (notice.Sound != null)
+        else if (notice.Sound != null && _playsFiles)
         {
             writer.WriteDictionaryEntryStart();
             writer.WriteString("sound-file");
