@@ -56,18 +56,19 @@ internal sealed class FeaturedSearchParser
         return null;
     }
 
-    /// <summary>Keeps an answer, unless it is the one that is kept already.</summary>
+    /// <summary>Keeps an answer, with the day on which it came.</summary>
     public static void SaveFile(string field, JsonNode? value)
     {
-        var text = StoredJson.Write(value);
-        if (Utils.ReadAllTextSafe(FilePath(field)) != text)
-            Utils.WriteAllTextSafe(FilePath(field), text);
+        var (path, text) = (FilePath(field), StoredJson.Write(value));
+        if (Utils.ReadAllTextSafe(path) == text || Utils.WriteAllTextSafe(path, text))
+            File.SetLastWriteTimeUtc(path, WallClock.Utc);
     }
 
-    /// <summary>The last good answer; without one, what the program brings for this month.</summary>
+    /// <summary>The last good answer; without one, what the program brings for this month. What is worth seeing in one month isn't in the next.</summary>
     public static JsonNode? LoadFile(string field)
     {
-        if (Utils.ReadAllTextSafe(FilePath(field)) is { } text)
+        var isMonthly = field is SearchQueryDetails.FeaturedNodes or SearchQueryDetails.VisibleTonightSkyObjects;
+        if ((!isMonthly || IsOfThisMonth(FilePath(field))) && Utils.ReadAllTextSafe(FilePath(field)) is { } text)
         {
             var value = StoredJson.Read(CutJson.Parse(text, out var fault), out var inner);
             var isUsable = value is JsonArray { Count: > 0 };
@@ -86,6 +87,9 @@ internal sealed class FeaturedSearchParser
         return LoadShipped(field);
     }
 
+    private static bool IsOfThisMonth(string path) =>
+        (File.GetLastWriteTime(path), WallClock.Utc.ToLocalTime()) is var (then, now) && (then.Year, then.Month) == (now.Year, now.Month);
+
     private static JsonNode? LoadShipped(string field)
     {
         if (Utils.ReadAllTextSafe(Paths.Shipped(ShippedAnswer)) is not { } text || JsonHelper.ParseToJsonTree(text) is not JsonObject shipped)
@@ -103,7 +107,10 @@ internal sealed class FeaturedSearchParser
             || !SkyObjectConverter.GetSkyObjectId(Text(node, "id") ?? "", out var id)
             || ServiceInitializer.Instance<IObjects>()?.SkyObject(SkyObjectType.MeteorShower, id) is not Meteor shower)
             return false;
-        var today = WallClock.Utc.ToLocalTime().DayOfYear - 1;
+        var now = WallClock.Utc.ToLocalTime();
+        var today = now.DayOfYear - 1;
+        if (today >= Meteor.LeapDay && DateTime.IsLeapYear(now.Year))
+            today--;
         return today > shower.finishDay && (shower.startDay <= shower.finishDay || today < shower.startDay);
     }
 
