@@ -147,6 +147,7 @@ public abstract partial class SortBaseList : ListControl
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         if (FollowsClock)
             FollowClock();
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Ostrel.NoctovaPro.Formatters;
 using Ostrel.Sky;
@@ -18,6 +19,8 @@ internal sealed class FeaturedSearchParser
         [SearchQueryDetails.VisibleTonightSkyObjects] = "VTSkyObjects",
         [SearchQueryDetails.EvergreenNews] = "EvergreenNews_",
     };
+
+    private static string ThisMonth => WallClock.Utc.ToLocalTime().ToString("yyyy-MM", CultureInfo.InvariantCulture);
 
     public static string[] ParsePopularTag(JsonNode? json) =>
         json is JsonArray list ? [.. list.Select(static entry => Json.Serialize(entry).Trim('"')).Where(static text => text.Length > 0)] : [];
@@ -56,19 +59,20 @@ internal sealed class FeaturedSearchParser
         return null;
     }
 
-    /// <summary>Keeps an answer, with the day on which it came.</summary>
+    /// <summary>Keeps an answer with its month, unless it is the one that is kept already.</summary>
     public static void SaveFile(string field, JsonNode? value)
     {
-        var (path, text) = (FilePath(field), StoredJson.Write(value));
-        if (Utils.ReadAllTextSafe(path) == text || Utils.WriteAllTextSafe(path, text))
-            File.SetLastWriteTimeUtc(path, WallClock.Utc);
+        var text = StoredJson.Write(value);
+        if (Utils.ReadAllTextSafe(FilePath(field)) != text)
+            Utils.WriteAllTextSafe(FilePath(field), text);
+        PreferencesEx.SetString(MonthKey(field), ThisMonth);
     }
 
     /// <summary>The last good answer; without one, what the program brings for this month. What is worth seeing in one month isn't in the next.</summary>
     public static JsonNode? LoadFile(string field)
     {
         var isMonthly = field is SearchQueryDetails.FeaturedNodes or SearchQueryDetails.VisibleTonightSkyObjects;
-        if ((!isMonthly || IsOfThisMonth(FilePath(field))) && Utils.ReadAllTextSafe(FilePath(field)) is { } text)
+        if ((!isMonthly || PreferencesEx.GetString(MonthKey(field), "") == ThisMonth) && Utils.ReadAllTextSafe(FilePath(field)) is { } text)
         {
             var value = StoredJson.Read(CutJson.Parse(text, out var fault), out var inner);
             var isUsable = value is JsonArray { Count: > 0 };
@@ -87,8 +91,7 @@ internal sealed class FeaturedSearchParser
         return LoadShipped(field);
     }
 
-    private static bool IsOfThisMonth(string path) =>
-        (File.GetLastWriteTime(path), WallClock.Utc.ToLocalTime()) is var (then, now) && (then.Year, then.Month) == (now.Year, now.Month);
+    private static string MonthKey(string field) => "Search.MonthOf" + _files[field];
 
     private static JsonNode? LoadShipped(string field)
     {

@@ -74,10 +74,10 @@ public sealed class UpdateManagerTests : IDisposable
     {
         WallClock.Utc += TimeSpan.FromDays(12);
         _stage.Step(5);
-        Assert.Equal(["day"], _seen);
+        Assert.Single(_seen, "day");
         WallClock.Utc -= TimeSpan.FromDays(12);
         _stage.Step(5);
-        Assert.Equal(["day"], _seen);
+        Assert.Single(_seen, "day");
     }
 
     [Fact]
