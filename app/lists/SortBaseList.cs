@@ -170,6 +170,9 @@ public abstract partial class SortBaseList : ListControl
         _nowParam = now;
         _currentParam = _viewState.CurrentParams;
         _clock.Start(now);
+        foreach (var item in _items)
+            if (item is EventSearchItem { CalendarEvent: var e })
+                GetSearchItem(e.DatedHere());
         if (_sortingType == SortingType.Date)
             Sort(GetSortingTab(), keepsPlace: true);
         else

@@ -61,7 +61,7 @@ public sealed class NxProSearchList : ListControl
 
     public override void ResetContent(int fromSection, int fromItem)
     {
-        if (SearchProvider is { } provider)
+        if ((fromSection, fromItem) == (0, 0) && SearchProvider is { } provider)
             _clock.Start(provider.SkyParamsProvider.Now);
         base.ResetContent(fromSection, fromItem);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Service.NewsFeed;
@@ -78,6 +79,17 @@ public sealed class ScreenClockTests : IDisposable
         _navigation.Open(new ConnectedEventsViewState(new NewsInfoProvider(article), card.CurrentParams, NavigationSource.Tag));
         Settle();
         Assert.False(SceneObject.FindAny<ConnectedEventsView>()!.gridController.bar.resetButton.Enabled);
+    }
+
+    /// <summary>On 19 March 2027 the Moon stands beside Mars in the evening, and beside another planet before it is at its nearest.</summary>
+    [Fact]
+    public void The_rows_of_a_day_stand_in_the_order_of_their_times()
+    {
+        Open(new CalendarPanelState((new(AstroDate.CalculateJd(2027, 3, 19, 12, 0, 0, 0, AstronomyTimeZoneInfo.Utc), London, Sky.LocationProvider.TimeZone), false),
+            NavigationSource.Button));
+        _stage.Step(60);
+        var rows = Texts(((CalendarPanel)_navigation.TopPanel!).gridController.calendarInfo);
+        Assert.Equal(["3:52", "4:27"], rows.Take(2).Select(static row => Regex.Match(row, @"\d+:\d+").Value));
     }
 
     /// <summary>What was to come is over an hour later, and tomorrow becomes today.</summary>
