@@ -93,6 +93,13 @@ public partial class CaptionsScript
         // The size counts twice, which keeps names off the large discs.
         var size = viewer.PixelSize(obj, jd);
         var offset = (RelativeOffset * size) + OffsetByPixelSize(viewer, obj, size);
+
+        // Away from the neighbour in the south.
+        if (obj is DeepSpaceObject dso && DSOScript.IsHeld(dso))
+        {
+            var north = QuaternionD.Conjugate(viewer.Rotation) * SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90);
+            return (north.x * _up.X) + (north.y * _up.Y) > 0 ? -offset : offset;
+        }
         if ((obj is not SunSolarObject && obj != _objects!.Moon) || SkyBehind.Atmosphere is not { Totality: > 0 and var totality })
             return offset;
 
