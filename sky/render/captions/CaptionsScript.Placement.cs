@@ -235,6 +235,15 @@ public partial class CaptionsScript
         ticks.KeepFree(middle - mark, name.SceneObject.Active ? half : new(float.MinValue), _up);
     }
 
+    /// <summary>Whether a name stands within a circle, both in pixels, the place from the middle.</summary>
+    public bool HasNameAt(Vector2 place, float radius)
+    {
+        foreach (var caption in _sorted)
+            if (caption is { BaseAlpha: > 0, IsHidden: false, Center.Z: > 0 } && IsWithin(caption.Center - new Vector3(place, 0), (SizeOf(caption) / 2) + new Vector2(radius)))
+                return true;
+        return false;
+    }
+
     /// <summary>A moon behind its planet, a planet behind the Sun. Who stands on the parent sees all that is in its sky.</summary>
     private static bool IsCovered(IViewer viewer, SkyObject obj, double jd, INavigator navigator)
     {
