@@ -88,7 +88,7 @@ public sealed class StAtmosphere : Component
 
         _model.SetSky((Vector3)toSun, (Vector3)toMoon, (float)double.DegreesToRadians(_skyCore.LocationProvider.CurrentLocation?.Latitude ?? 0));
         var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
-        _model.SetMoment(date.year, date.month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator));
+        _model.SetMoment(date.year, date.month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator), EarthShadow.LightLeft(jd, navigator, _objects));
         var (apart, sunSize, moonSize) =
             (double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
         _model.EclipseFactor = AtmosphereModel.Eclipse(apart, sunSize, moonSize);
