@@ -148,6 +148,26 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Done();
     }
 
+    /// <summary>A card that can't be made is told, and the next one works. What a screen shows can always be made.</summary>
+    [Fact]
+    public void One_card_that_fails_ends_no_sharing()
+    {
+        var manager = ServiceInitializer.Instance<ICaptureScreenshotManager>()!;
+        var sirius = SharingProgram.Objects.SkyObject(SkyObjectType.Star, 32349)!;
+        bool? isMade = null;
+
+        // It has no graph of its magnitude, and throws with each layout.
+        manager.Capture(new SharingObjectInfoCardState(sirius, SharingProgram.Now, "1", "1", false), (success, _, _, _, _, _) => isMade = success);
+        _program.Until(() => isMade != null);
+        Assert.False(isMade);
+        _program.TakeFailures();
+
+        // The card keeps the tab that was chosen for a planet, and shows the altitude.
+        _program.Open(new ObjectInfoCardState(sirius, NavigationSource.Sky) { TabName = "1", FiguresTabName = "1" });
+        OpenSheet();
+        Done();
+    }
+
     /// <summary>In a narrow window, where it stands over its texts.</summary>
     [Fact]
     public void Two_clicks_in_a_hurry_open_one_preview()
