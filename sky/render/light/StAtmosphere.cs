@@ -31,6 +31,9 @@ public sealed class StAtmosphere : Component
     /// <summary>As <see cref="SkyDomeGrid"/> has them.</summary>
     internal Mesh?[] Grids { get; set; } = [];
 
+    /// <summary>Something else takes the place of the air. What the Sun and the Moon do, such as an eclipse, goes on.</summary>
+    public bool IsHidden { get; set; }
+
     /// <summary>What the colours come from.</summary>
     public AtmosphereModel Model => _model;
 
@@ -92,7 +95,7 @@ public sealed class StAtmosphere : Component
         SunSurface.sunIntensity = SunSurface.FreeShare(sunSize / 2, moonSize / 2, apart);
         _model.Adapt();
 
-        var isShown = _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
+        var isShown = !IsHidden && _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
         var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
         var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
         var atSun = isShown ? (float)Math.Clamp(2 - (SkyUtils.Angle(toSun, toHorizon * viewer.Rotation * Vector3D.forward) / Drowns), 0, 1) : 0;
