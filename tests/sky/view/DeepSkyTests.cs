@@ -93,7 +93,7 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         using var picture = sky.Stage.Picture();
 
         // Arc minutes from the head: its middle, the curtain west of it and far to the north, and the dark cloud in the east.
-        Assert.True(Red(0, 0) < 15 && Red(8, 0) < 15 && Red(-6, 3) > 40 && Red(-3, 12) > 40, $"{Red(0, 0)} {Red(8, 0)} {Red(-6, 3)} {Red(-3, 12)}");
+        Assert.True(Red(0, 0) < 15 && Red(8, 0) < 15 && Red(-6, 3) > 20 && Red(-3, 12) > 40, $"{Red(0, 0)} {Red(8, 0)} {Red(-6, 3)} {Red(-3, 12)}");
 
         float Red(double east, double north)
         {

@@ -58,9 +58,10 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
 
         double Light(SkyObject body)
         {
-            for (var i = 0; i < 60; i++)
+            // From star to star one looks in a wide field.
+            for (var i = 0; i < 90; i++)
             {
-                sky.Viewer.UniversalFieldOfView = 0.5f;
+                sky.Viewer.UniversalFieldOfView = i < 30 ? 30 : 0.5f;
                 sky.Viewer.LookAt(body.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
                 sky.Stage.Step();
             }
