@@ -43,7 +43,8 @@ public sealed class ConnectedEventsView : MonthPanel
         eventList.Init(settings.SkyParamsProvider.Now, events, settings.Navigator, this);
 
         // A shower's days are too many to be marked.
-        gridController.Init(settings, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)], new(from, settings.SkyParamsProvider.Current));
+        gridController.Init(settings, _state, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)],
+            new(from, settings.SkyParamsProvider.Current));
     }
 
     protected override void LocationChanged(Location location) => gridController.UpdateParams();

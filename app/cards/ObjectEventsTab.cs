@@ -44,10 +44,13 @@ public sealed class ObjectEventsTab : InfoCardTab
         Fill(fromParam);
     }
 
+    private bool HasPasses => _objectInfoProvider?.IsInTheSky != false;
+
     public override int ItemCount(int section) => 4;
 
-    public override Control CreateItem(int section, int index) => index switch
+    public override Control? CreateItem(int section, int index) => index switch
     {
+        0 or 1 when !HasPasses => null,
         0 => _passesTitleContainer,
         1 => _passes,
         2 => _eventsTitleContainer,
@@ -56,6 +59,7 @@ public sealed class ObjectEventsTab : InfoCardTab
 
     public override float GetItemSpace(int section, int index) => index switch
     {
+        0 or 1 when !HasPasses => 0,
         0 => TitleSpace(_passesTitle),
         1 => _passes.Height,
         2 => TitleSpace(_eventsTitle),

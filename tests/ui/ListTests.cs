@@ -113,6 +113,13 @@ public sealed class ListTests : IDisposable
 
         _stage.Click(400, 400);
         Assert.Single(list.Told);
+
+        // The wheel throws nothing: it leads to the row that is meant.
+        _stage.Wheel(-1);
+        _stage.Step(5);
+        Assert.True(list.IsGliding);
+        _stage.Click(400, 400);
+        Assert.Equal(2, list.Told.Count);
         Assert.Empty(_stage.Failures);
     }
 

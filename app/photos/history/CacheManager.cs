@@ -16,13 +16,11 @@ public class CacheManager<T>
     /// <summary>What led to the current state, without it.</summary>
     public virtual IReadOnlyList<T> AllCacheUpToCurrent => _cache[.._currentIteration];
 
-    public virtual int CurrentIteration
+    public int CurrentIteration
     {
         get => _currentIteration;
-        protected set => _currentIteration = value;
+        private set => _currentIteration = value;
     }
-
-    protected IReadOnlyList<T> All => _cache;
 
     /// <summary>The new current state. What was undone before can't come back.</summary>
     public void Add(T value)

@@ -16,6 +16,8 @@ public sealed class SharingObjectInfoCardState(SkyObject obj, SkyParams param, s
     /// <summary>Names the graph below the title; null without one.</summary>
     public string? SharingSubtitle => SharingType switch
     {
+        // A satellite has flown round the Earth long before the day is over.
+        SharingTypes.ObjectFiguresAltitude when Object is Satellite or SatelliteGroup => Localization.Localize("SHARING_SATELLITE_ALTITUDE", "share"),
         SharingTypes.ObjectFiguresAltitude => Localization.Localize("SHARING_OBJECT_ALTITUDE", "share"),
         SharingTypes.ObjectFiguresMagnitude => Localization.Localize("SHARING_OBJECT_MAGNITUDE", "share"),
         SharingTypes.ObjectFiguresSpace => Localization.Localize("SHARING_OBJECT_SPACE", "share"),
