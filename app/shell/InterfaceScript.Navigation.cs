@@ -116,7 +116,7 @@ public sealed partial class InterfaceScript
 
     private void OnMaximizationStarted(NavigationManager sender, INavigationPanel panel)
     {
-        if (_placeOfStrip != PlaceNow)
+        if (_placeOfStrip != PlaceNow && sender.StateOf(panel) is IViewState)
             sender.RenewTopPanel();
 
         // It has lived on behind its picture.

@@ -16,10 +16,10 @@ public class CacheManager<T>
     /// <summary>What led to the current state, without it.</summary>
     public virtual IReadOnlyList<T> AllCacheUpToCurrent => _cache[.._currentIteration];
 
-    public int CurrentIteration
+    public virtual int CurrentIteration
     {
         get => _currentIteration;
-        private set => _currentIteration = value;
+        protected set => _currentIteration = value;
     }
 
     /// <summary>The new current state. What was undone before can't come back.</summary>

@@ -7,8 +7,18 @@ public sealed class PhotoCacheManager : CacheManager<PhotoMetadata>
     private PhotoMetadata[]? _marked;
     private PhotoMetadata? _saved;
 
-    public bool IsChangedAfterMarked => _marked is [.., var last] && Current != last;
+    public bool IsChangedAfterMarked { get; private set; }
     public bool IsSavable => Current != null && Current != _saved;
+
+    public override int CurrentIteration
+    {
+        get => base.CurrentIteration;
+        protected set
+        {
+            base.CurrentIteration = value;
+            IsChangedAfterMarked = _marked != null;
+        }
+    }
 
     /// <summary>What the disk has. A state that isn't the current one becomes it.</summary>
     public PhotoMetadata? Saved
@@ -23,8 +33,10 @@ public sealed class PhotoCacheManager : CacheManager<PhotoMetadata>
         }
     }
 
-    public void MarkLastIteration() => _marked = Current is { } current ? [.. AllCacheUpToCurrent, current] : null;
-    public void ResetMarkedIteration() => _marked = null;
+    public void MarkLastIteration() =>
+        (_marked, IsChangedAfterMarked) = (Current is { } current ? [.. AllCacheUpToCurrent, current] : null, false);
+
+    public void ResetMarkedIteration() => (_marked, IsChangedAfterMarked) = (null, false);
 
     /// <summary>Forgets what has come since the mark, and the mark.</summary>
     public PhotoMetadata? ReturnToMarkedIteration()
