@@ -13,6 +13,7 @@ public sealed class AnimationController : Control
     private Control? _to;
     private Vector2 _prevSize;
     private Vector2 _preparedSize;
+    private bool _isForPortrait;
     private bool _recalcFinishUpdate;
     private bool _hasFailed;
 
@@ -72,6 +73,9 @@ public sealed class AnimationController : Control
             return;
         }
 
+        // The window has another shape already, and the controls get their new sizes in this frame.
+        if (_isForPortrait != Device.IsPortrait)
+            return;
         var progress = _animated.Update(Clock.Delta);
         if (_scenario != scenario || !_animated.Processing)
             return;
@@ -114,6 +118,7 @@ public sealed class AnimationController : Control
         // Halves that a narrow window doesn't have may be there by now.
         if (Size(inPoints: true) != _preparedSize)
             Try(() => scenario.PrepareAnimationParams(from, to));
+        _isForPortrait = Device.IsPortrait;
         Try(() => scenario.UpdateRightBeforeAnimation(from, to));
         from?.SetActive(false);
         Try(() => scenario.Update(0));

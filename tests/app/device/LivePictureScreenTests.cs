@@ -105,15 +105,15 @@ public sealed class LivePictureScreenTests : IDisposable
     public void Over_a_minimized_screen_the_button_that_opened_it_closes_it()
     {
         PlugIn();
-        var navigation = ServiceInitializer.Instance<NavigationManager>()!;
+        var (navigation, button) = (ServiceInitializer.Instance<NavigationManager>()!, Home.FloatingButton);
         navigation.Open(new SettingsMenuState(NavigationSource.Menu, 0));
         Assert.True(_stage.StepUntil(() => !navigation.IsTransitInProgress));
-        Click(Home.FloatingButton);
+        Click(button);
         Assert.True(_stage.StepUntil(() => navigation is { TopPanel.IsMinimized: true, IsTransitInProgress: false }));
         _stage.Step(60);
         foreach (var isOpen in new[] { true, false })
         {
-            Click(Home.FloatingButton);
+            Click(button);
             Assert.True(_stage.StepUntil(() => Plane.Opened == isOpen && !Shutter.IsAnimating));
             _stage.Step(60);
         }
