@@ -41,6 +41,7 @@ public sealed class ObjectEventsTab : InfoCardTab
         _clock = _timeMachine.TimeProvider;
         _clock?.TimeChanged += OnTimeChanged;
         (_panel, _objectInfoProvider) = (panel, provider);
+        _eventsTitle.Text = Localization.Localize(HasPasses ? "VISIBLE_EVENTS" : "TAB_EVENTS");
         Fill(fromParam);
     }
 
@@ -69,7 +70,7 @@ public sealed class ObjectEventsTab : InfoCardTab
     protected override void OnCreate()
     {
         base.OnCreate();
-        (_passesTitle.Text, _eventsTitle.Text) = (Localization.Localize("VISIBLE_PASSES"), Localization.Localize("VISIBLE_EVENTS"));
+        _passesTitle.Text = Localization.Localize("VISIBLE_PASSES");
         _passes.ViewAllPassesClicked = () => ViewAllPassesClicked?.Invoke();
         _passes.PassesReminderClicked = () => PassesReminderClicked?.Invoke();
         _passes.PassClicked = (obj, param, type) => PassClicked?.Invoke(obj, param, type);

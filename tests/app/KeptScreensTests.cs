@@ -152,6 +152,26 @@ public sealed class KeptScreensTests : IDisposable
         }
     }
 
+    /// <summary>What is over leaves the card, also on its own day.</summary>
+    [Fact]
+    public void Visible_events_follow_the_clock_of_their_card()
+    {
+        var sky = ServiceInitializer.Require<ISkyCore>();
+        var moon = ServiceInitializer.Require<IObjects>().Moon!;
+        using var known = new ObjectInfoProvider(moon);
+        var next = known.VisibleRelatedEvents(sky.TimeProvider.NowJd, 5).First(e => e.EndDate - e.StartDate < 0.1);
+        _navigation.Open(new ObjectInfoCardState(moon, (new(next.EndDate - 0.02, sky.SkyParamsProvider().Now), false), NavigationSource.Item) { TabName = "2" });
+        Settle();
+        var (clock, events) = (Top<ObjectInfoCard>()._timeProvider, Top<ObjectInfoCard>()._eventsTab._events._eventList);
+        var before = Rows();
+        clock.Jd = next.EndDate + 0.02;
+        _stage.Step(3);
+        Assert.DoesNotContain(before[0], Rows());
+
+        List<string> Rows() => [.. events.VisibleItems.OrderBy(static row => row.Key).Select(static row => ((EventCell)row.Value!).textsControl!)
+            .Select(static texts => texts.nameText.Text + texts.datePhraseText.Text)];
+    }
+
     private LocationCoordinateControl Coordinates => Top<LocationCoordinatePanel>().CoordinatesControl!;
 
     private T Top<T>() => Assert.IsType<T>(_navigation.TopPanel);

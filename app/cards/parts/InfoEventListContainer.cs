@@ -81,7 +81,9 @@ public sealed class InfoEventListContainer : Control
         if (_objectInfoProvider is not { } provider)
             return;
         _requestedAllEvents = provider.RelatedEvents(_requestParam.Jd, _countOfRequestedEvents);
-        _requestedVisibleEvents = provider.VisibleRelatedEvents(_requestParam.Jd, _countOfRequestedEvents);
+
+        // What happens to the Earth is the same everywhere on it.
+        _requestedVisibleEvents = provider.IsInTheSky ? provider.VisibleRelatedEvents(_requestParam.Jd, _countOfRequestedEvents) : _requestedAllEvents;
         _resetContent = true;
         Refill();
     }

@@ -98,6 +98,8 @@ internal static class CompositeIconsSample
     {
         CalendarEventType.HybridSolarEclipse or CalendarEventType.Dichotomy or CalendarEventType.HighestPoint => [CalendarEventObject.Sun],
         CalendarEventType.Supermoon or CalendarEventType.Micromoon => [CalendarEventObject.Moon],
+        CalendarEventType.ClosestApproach => [CalendarEventObject.Mars],
+        CalendarEventType.GreatestBrightness => [CalendarEventObject.Venus],
         CalendarEventType.DSOWellPlaced => [new(SkyObjectType.DeepSpace, 1)],
         _ => [],
     };
