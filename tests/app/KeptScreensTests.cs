@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
@@ -150,6 +151,30 @@ public sealed class KeptScreensTests : IDisposable
             Top<ObjectInfoCard>()._figuresTab._figuresController.GetFigure(0)!.SceneObject.All(texts);
             return [.. texts.Select(text => text.Text)];
         }
+    }
+
+    [Fact]
+    public void The_view_of_a_comet_in_space_stays_as_it_was_turned()
+    {
+        var comet = ServiceInitializer.Require<IObjects>().SkyObjects(SkyObjectType.Comet).First();
+        _navigation.Open(new ObjectInfoCardState(comet, NavigationSource.Item) { TabName = "1", FiguresTabName = "2" });
+        Settle();
+        _stage.Step(60);
+        var space = Top<ObjectInfoCard>()._figuresTab.figureTabContentContainer._space;
+        var before = space.UserRotation;
+        _stage.Drag(space.ScreenMiddle, space.ScreenMiddle + new Vector2(150, 20), 0.3);
+        _stage.Step(120);
+        var turned = space.UserRotation;
+        Assert.NotEqual(before, turned);
+        _navigation.Open(new GeneralMenuState(NavigationSource.Menu, 0));
+        Settle();
+        _navigation.DestroyPanel(typeof(ObjectInfoCard));
+        _navigation.Back();
+        Settle();
+        _stage.Step(30);
+        var back = Top<ObjectInfoCard>()._figuresTab.figureTabContentContainer._space.UserRotation;
+        foreach (var (was, now) in new[] { (turned.x, back.x), (turned.y, back.y), (turned.z, back.z), (turned.w, back.w) })
+            Assert.Equal(was, now, 1e-6);
     }
 
     /// <summary>What is over leaves the card, also on its own day.</summary>

@@ -107,7 +107,7 @@ public sealed class ListTests : IDisposable
         _stage.Click(400, 400);
         Assert.Empty(list.Told);
         Assert.True(speed > 1000);
-        Assert.True(_stage.StepUntil(() => !list.ScrollMousePriority));
+        Assert.True(_stage.StepUntil(() => !list.IsGliding));
         _stage.Step(60);
         Assert.Equal(0, list.scrollPosition % 50);
 

@@ -29,7 +29,7 @@ internal static class EventCellSample
         {
             var type = types[shown++ % types.Length];
             var next = calendar.GetEvents().Find(it => it.Type == type && it.StartDate >= sky.Now.Jd)
-                ?? new(type, sky.Now.Jd, sky.Now.Jd + 1, CompositeIconsSample.ObjectsOf(type, shown)) { TypeTag = $"eventType_{type}" };
+                ?? new(type, sky.Now.Jd, sky.Now.Jd, CompositeIconsSample.ObjectsOf(type, shown)) { TypeTag = $"eventType_{type}" };
             cell.Init(next, words, sky.Navigator, sky.Objects, sky.Now, "", null);
         }
     }
