@@ -20,9 +20,14 @@ public sealed partial class CaptureScreenshotManager
     /// <summary>Pixels of the next card's picture.</summary>
     public (int Width, int Height) ScreenshotSize { get; private set; } = (BaseSharing.DefaultSharingSize, BaseSharing.DefaultSharingSize);
 
+    /// <summary>For whoever works on a card: it stays in the window after its picture is taken, and the picture lies beside the folder of the program's data.</summary>
+    public bool _debugSharing { get; set; }
+
     /// <remarks>The completion always comes, once, in this call or a later frame.</remarks>
     public void Capture(IPanelState state, ScreenshotCapturedHandler completion)
     {
+        if (_debugSharing && _captureCompletion == null)
+            Cleanup();
         if (_control != null)
         {
             (state as ISharingState)?.Free();
@@ -134,9 +139,10 @@ public sealed partial class CaptureScreenshotManager
     }
 
     /// <summary>In a folder of its own, unless something is in its way.</summary>
-    private static string PicturePath(string prefix)
+    private string PicturePath(string prefix)
     {
-        var path = Path.Combine(Paths.TemporaryCachePath, "sharing", prefix + PictureName);
+        var folder = _debugSharing ? Path.GetDirectoryName(Paths.PersistentDataPath)! : Paths.TemporaryCachePath;
+        var path = Path.Combine(folder, "sharing", prefix + PictureName);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -145,7 +151,7 @@ public sealed partial class CaptureScreenshotManager
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("CaptureScreenshotManager.CaptureScreenshot: Can't create directory for screenshot: " + path);
-            return Path.Combine(Paths.TemporaryCachePath, prefix + "screenshot.png");
+            return Path.Combine(folder, prefix + "screenshot.png");
         }
     }
 
@@ -168,7 +174,8 @@ public sealed partial class CaptureScreenshotManager
     {
         var (completion, state, preview) = (_captureCompletion, _state!, _previewPath ?? path);
         var insets = _control?.FrameInsets(_previewPath != null) ?? default;
-        Cleanup();
+        if (!_debugSharing)
+            Cleanup();
         (state as ISharingState)?.Free();
         (_captureCompletion, _state, _previewPath) = (null, null, null);
         completion?.Invoke(path != null, state, preview, path, sharingType, insets);

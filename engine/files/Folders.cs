@@ -9,6 +9,7 @@ public static class Folders
 
     // Bytes. Catalogues and caches are larger, and made anew.
     private const long LargestSettings = 1_000_000;
+    private const UnixFileMode OwnersRights = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     private static readonly Lazy<string> _root = new(FindRoot);
 
@@ -23,7 +24,7 @@ public static class Folders
     public static string BuiltContent => Path.Combine(_root.Value, "artifacts", "content");
 
     /// <summary>The user's settings and data.</summary>
-    public static string Persistent => Made(Profile ?? Path.Combine(Home(Environment.SpecialFolder.LocalApplicationData), Name));
+    public static string Persistent => Made(Profile ?? Path.Combine(Home(Environment.SpecialFolder.LocalApplicationData), Name), isPrivate: true);
 
     /// <summary>What can be fetched or computed again.</summary>
     public static string Cache => Made(Profile != null ? Path.Combine(Profile, "cache") : UserCache());
@@ -62,6 +63,9 @@ public static class Folders
         }
     }
 
+    /// <summary>Whether the file goes at the program's end, with the folder that took the place of one that can't be written.</summary>
+    internal static bool IsPassing(string? path) => _refuge is { } refuge && path?.StartsWith(refuge, StringComparison.Ordinal) == true;
+
     /// <summary>Whether a path from outside stays below the folder it is joined to, on every system.</summary>
     internal static bool IsInside(string path) =>
         path.Length > 0 && path[0] != '/' && path.AsSpan().IndexOfAny("\\:\0") < 0 && !path.Split('/').Contains("..");
@@ -93,7 +97,7 @@ public static class Folders
     }
 
     /// <summary>A folder that can't be written doesn't end the program: it works on a temporary one, and what the user sets lasts for this run.</summary>
-    private static string Made(string folder)
+    private static string Made(string folder, bool isPrivate = false)
     {
         lock (_usable)
         {
@@ -101,7 +105,7 @@ public static class Folders
                 return usable;
             try
             {
-                Directory.CreateDirectory(folder);
+                Make(folder, isPrivate);
                 File.Create(Path.Combine(folder, $".{Environment.ProcessId}.part"), 1, FileOptions.DeleteOnClose).Dispose();
                 AtomicFile.Tidy(folder);
                 usable = folder;
@@ -120,6 +124,30 @@ public static class Folders
             }
 
             return _usable[folder] = usable;
+        }
+    }
+
+    /// <summary>Where somebody lives, what he photographs and plans is nobody else's business.</summary>
+    private static void Make(string folder, bool isPrivate)
+    {
+        if (!isPrivate || OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(folder);
+            return;
+        }
+
+        Directory.CreateDirectory(folder, OwnersRights);
+
+        // Earlier versions left it open. A folder that was there before the user named it keeps the rights that he gave it.
+        if (Profile != null || File.GetUnixFileMode(folder) == OwnersRights)
+            return;
+        try
+        {
+            File.SetUnixFileMode(folder, OwnersRights);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"{folder} stays open to others: {e.Message}");
         }
     }
 

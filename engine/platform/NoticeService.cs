@@ -17,6 +17,7 @@ internal sealed class NoticeService : IDisposable
     private readonly DBusConnection _bus;
     private readonly Dictionary<uint, string> _tokens = [];
     private bool _readsMarks;
+    private bool _playsFiles;
 
     private NoticeService(DBusConnection bus) => _bus = bus;
 
@@ -95,6 +96,7 @@ internal sealed class NoticeService : IDisposable
         var abilities = await _bus.CallMethodAsync(Call("GetCapabilities"), static (Message message, object? _) => message.GetBodyReader().ReadArrayOfString())
             .WaitAsync(_longestAnswer).ConfigureAwait(false);
         _readsMarks = abilities.Contains("body-markup");
+        _playsFiles = abilities.Contains("sound");
     }
 
     private async Task Listen()
@@ -181,7 +183,7 @@ internal sealed class NoticeService : IDisposable
         writer.WriteArray(new[] { Tap, "Tavoro" });
         var hints = writer.WriteDictionaryStart();
         WriteHint(ref writer, "desktop-entry", DesktopEntries.Name);
-        if (notice.Sound != null)
+        if (notice.Sound != null && _playsFiles)
             WriteHint(ref writer, "sound-file", notice.Sound);
         writer.WriteDictionaryEnd(hints);
         // It never goes by itself.

@@ -9,7 +9,7 @@ namespace Ostrel;
 /// <summary>The row of an event; the button goes through all kinds: the next one in the calendar, or a made-up one where that has none.</summary>
 internal static class EventCellSample
 {
-    [Scene("EventCell")]
+    [Scene("EventCell", "The row of an event, with its icon and time")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("EventCell", Fill);
 
     private static void Fill(SampleRoom room)

@@ -14,7 +14,7 @@ internal static class SharingSample
 {
     private const double Days = 10;
 
-    [Scene("Sharing")]
+    [Scene("Sharing", "Every card that can be shared")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("Sharing", Fill);
 
     private static void Fill(SampleRoom room)

@@ -20,7 +20,8 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
     /// <summary>Beyond, some 27,000 years away, no calendar knows the date.</summary>
     private const double LastJd = 1e7;
 
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteCalendarEventsDB", "calendar_events");
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteCalendarEventsDB", "calendar_events",
+        CatalogueFile.Has("events", "event_objects", "feed_cursors"));
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
 

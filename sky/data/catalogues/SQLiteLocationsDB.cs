@@ -6,7 +6,8 @@ namespace Ostrel.Sky;
 /// <summary>The cities in their database file. Without the file there are none, and in a language that it lacks they are English.</summary>
 public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 {
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteLocationsDB", "locations");
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteLocationsDB", "locations",
+        CatalogueFile.Has("Location", "LocationTranslations", "LocationTranslationsSortIds"));
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
     private List<string>? _languages;

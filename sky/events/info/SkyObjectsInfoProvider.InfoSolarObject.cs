@@ -14,7 +14,7 @@ public partial class SkyObjectsInfoProvider
 
         // Radians. Below the second one tenths of a second would all be zeros.
         private const double SmallestDisc = 1e-7, SmallDisc = 2.5e-7;
-        private const double LongestPeriodDays = 1e20;
+        private const double LongestPeriodDays = 100_000 * 365.25;
 
         public override SkyObjectType type { get; } = record.Type;
         public override string? Title => title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : name;

@@ -42,6 +42,13 @@ public sealed class ObjectFactsTests : IDisposable
     {
         Assert.Equal(("Sirius", "HIP 32349, HR 2491, HD 48915", "HIP 32349"),
             (_facts.GetTitle(Sirius), _facts.GetComment(Sirius), _facts.GetCatalogName(Sirius)));
+        foreach (var (type, comment) in (ReadOnlySpan<(StarCommentType, string)>)[(StarCommentType.Distance, "Distance: 2.64 pc"),
+            (StarCommentType.Radius, "Radius: 1.59 x Sun"), (StarCommentType.Brightness, "Magnitude: −1.44"), (StarCommentType.Default, "HIP 32349, HR 2491, HD 48915")])
+        {
+            SkyObjectsInfoProvider.StarComment = type;
+            Assert.Equal(comment, _facts.GetComment(Sirius));
+        }
+
         Assert.Equal(["Sirius", "Alpha Canis Majoris", "Alpha CMa"], _facts.GetAlternativeNames(Sirius)!);
         // "Alpha Ori" is what "Alpha Orionis" begins with.
         Assert.Equal(["Betelgeuse", "Alpha Orionis"], _facts.GetAlternativeNames((SkyObjectType.Star, 27989))!);
@@ -49,7 +56,7 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(["Alpheratz", "Alpha Andromedae"], _facts.GetAlternativeNames((SkyObjectType.Star, 677))!);
         Assert.Equal(["Elnath", "Beta Tauri"], _facts.GetAlternativeNames((SkyObjectType.Star, 25428))!);
         Assert.Equal(["HIP32349", "HR2491", "HD48915"], _facts.GetSpecialNames(Sirius)!);
-        Assert.Equal(["2.64 pc / 9 ly", "−1.4", "1.45", "A0m", "Canis Major"],
+        Assert.Equal(["2.64 pc / 8.6 ly", "−1.4", "1.45", "A0m", "Canis Major"],
             Values(Sirius, Evening, "DISTANCE_FROM_SUN", "VISUAL_MAGNITUDE", "ABSOLUTE_MAGNITUDE", "SPECTRAL_CLASS", "CONSTELLATION"));
         Assert.Equal(11.75, Angle(Value(Sirius, Evening, "ALT")), 0.02);
         Assert.Equal(137.20, Angle(Value(Sirius, Evening, "AZM")), 0.02);
