@@ -82,8 +82,9 @@ public sealed partial class ObjectInfoCard : Panel, INavigationPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Satellite.Of(_state?.Object) is { } satellite && satellite.EpochJd != _epoch && _navigation is { IsTransitInProgress: false } && _navigation.TopPanel == this)
-            _navigation.RenewTopPanel();
+        if (Satellite.Of(_state?.Object) is { } satellite && satellite.EpochJd != _epoch
+            && _navigation is { IsTransitInProgress: false } navigation && navigation.TopPanel == this)
+            navigation.RenewTopPanel();
     }
 
     protected override void OnDestroy()

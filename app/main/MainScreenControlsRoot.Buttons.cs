@@ -56,7 +56,7 @@ public sealed partial class MainScreenControlsRoot
     /// <summary>What the machine has to offer is another thing now.</summary>
     public void RefreshSkyFace()
     {
-        if (_navigationManager is { IsTransitInProgress: false } navigation && (navigation.OpenedStack.Count < 2 || navigation.TopPanel is { IsMinimized: true }))
+        if (_navigationManager is { IsTransitInProgress: false, TopPanel: null or { IsMinimized: true } })
             ShowSkyFace();
     }
 

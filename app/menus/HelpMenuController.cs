@@ -9,7 +9,8 @@ public sealed class HelpMenuController(HelpPage? page) : MenuController
 {
     /// <summary>A question "q1" stands in for its answer "a1" while that is folded.</summary>
     public override bool IsItemVisible(string? name) =>
-        name is not ['q' or 'a', _, ..] || !int.TryParse(name.AsSpan(1), CultureInfo.InvariantCulture, out var number) || name[0] == 'a' == (number == page?.Answered);
+        name is not ['q' or 'a', _, ..] || !int.TryParse(name.AsSpan(1), CultureInfo.InvariantCulture, out var number)
+            || name[0] == 'a' == (number == page?.Answered);
 
     protected override void InitParameters() => MenuActions = new()
     {

@@ -44,7 +44,7 @@ public sealed class KeptScreensTests : IDisposable
         Assert.Equal("1", Top<CalendarPanel>().gridController.calendarTab.Selected);
     }
 
-    /// <summary>From Tonight over the place, the search for a city and coordinates to the time zones, and back: by then most of the panels have ended.</summary>
+    /// <summary>From Tonight over the place, the search for a city and coordinates to the time zones: by then most of the panels have ended.</summary>
     [Fact]
     public void Tonight_keeps_its_filter_and_coordinates_count_five_screens_deep()
     {
@@ -185,13 +185,14 @@ public sealed class KeptScreensTests : IDisposable
         var moon = ServiceInitializer.Require<IObjects>().Moon!;
         using var known = new ObjectInfoProvider(moon);
         var next = known.VisibleRelatedEvents(sky.TimeProvider.NowJd, 5).First(e => e.EndDate - e.StartDate < 0.1);
-        _navigation.Open(new ObjectInfoCardState(moon, (new(next.EndDate - 0.02, sky.SkyParamsProvider().Now), false), NavigationSource.Item) { TabName = "2" });
+        var before = new SkyParams(next.EndDate - 0.02, sky.SkyParamsProvider().Now);
+        _navigation.Open(new ObjectInfoCardState(moon, (before, false), NavigationSource.Item) { TabName = "2" });
         Settle();
         var (clock, events) = (Top<ObjectInfoCard>()._timeProvider, Top<ObjectInfoCard>()._eventsTab._events._eventList);
-        var before = Rows();
+        var first = Rows()[0];
         clock.Jd = next.EndDate + 0.02;
         _stage.Step(3);
-        Assert.DoesNotContain(before[0], Rows());
+        Assert.DoesNotContain(first, Rows());
 
         List<string> Rows() => [.. events.VisibleItems.OrderBy(static row => row.Key).Select(static row => ((EventCell)row.Value!).textsControl!)
             .Select(static texts => texts.nameText.Text + texts.datePhraseText.Text)];
