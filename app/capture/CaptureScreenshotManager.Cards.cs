@@ -8,6 +8,9 @@ public sealed partial class CaptureScreenshotManager
 {
     /// <summary>Seconds that a card may wait for what it shows.</summary>
     private const float DELAY_BEFORE_FORCED_SHARING_CAPTURE = 2;
+
+    /// <summary>Seconds after which a card that never became a picture is given up.</summary>
+    private const float LongestCapture = 8;
     private const string Cards = "Templates/Sharing/", PictureName = "tavoroimage.png", Preview = "preview_";
 
     private Camera? _sharingCamera;
@@ -15,6 +18,7 @@ public sealed partial class CaptureScreenshotManager
     private ScreenshotCapturedHandler? _captureCompletion;
     private IPanelState? _state;
     private Routine? _forcedSharingCaptureRoutine;
+    private Routine? _givingUp;
     private string? _previewPath;
 
     /// <summary>Pixels of the next card's picture.</summary>
@@ -53,6 +57,7 @@ public sealed partial class CaptureScreenshotManager
 
         _control.ControlIsReady += OnControlIsReady;
         _forcedSharingCaptureRoutine = Run(ForceCapture());
+        _givingUp = Run(GiveUp());
         try
         {
             _control.SetState(state, isPreview: state is SharingSkyCurveState);
@@ -69,7 +74,8 @@ public sealed partial class CaptureScreenshotManager
     public void Cleanup()
     {
         Stop(_forcedSharingCaptureRoutine);
-        _forcedSharingCaptureRoutine = null;
+        Stop(_givingUp);
+        (_forcedSharingCaptureRoutine, _givingUp) = (null, null);
         _control?.SelfCleanup();
         _control?.RootControl.SceneObject.Destroy();
         _control = null;
@@ -111,6 +117,15 @@ public sealed partial class CaptureScreenshotManager
         _control?.ForcedCapture();
     }
 
+    /// <summary>Whoever waits for an answer gets one, whatever has become of the card.</summary>
+    private IEnumerator GiveUp()
+    {
+        yield return Wait.Seconds(LongestCapture);
+        _givingUp = null;
+        Log.Error($"The card {_state?.PanelType?.Name} never became a picture");
+        Answer(SharingTypes.None, null);
+    }
+
     private void OnControlIsReady(SharingTypes sharingType)
     {
         if (_control is not { IsReady: true } control)
@@ -122,7 +137,17 @@ public sealed partial class CaptureScreenshotManager
 
     private IEnumerator Picture(ISharingControl control, SharingTypes sharingType)
     {
-        Prepare();
+        try
+        {
+            Prepare();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The card {_state?.PanelType?.Name} can't be laid out", e);
+            Answer(SharingTypes.None, null);
+            yield break;
+        }
+
         var isPreview = _state is SharingSkyCurveState && _previewPath == null;
         var path = PicturePath(isPreview ? Preview : "");
         yield return Sharing.Instance.CaptureScreenshot(null, null, path, ScreenshotSize.Width, ScreenshotSize.Height);

@@ -24,7 +24,10 @@ public static class Folders
     public static string BuiltContent => Path.Combine(_root.Value, "artifacts", "content");
 
     /// <summary>The user's settings and data.</summary>
-    public static string Persistent => Made(Profile ?? Path.Combine(Home(Environment.SpecialFolder.LocalApplicationData), Name), isPrivate: true);
+    public static string Persistent => Made(PersistentOfUser, isPrivate: true);
+
+    /// <summary>The same, whether it exists and may be written or not: for what must not seem to be kept and go with a temporary folder.</summary>
+    public static string PersistentOfUser => Profile ?? Path.Combine(Home(Environment.SpecialFolder.LocalApplicationData), Name);
 
     /// <summary>What can be fetched or computed again.</summary>
     public static string Cache => Made(Profile != null ? Path.Combine(Profile, "cache") : UserCache());
@@ -35,6 +38,9 @@ public static class Folders
     /// <summary>The same, whether it exists and may be written or not: for what must not land in a temporary folder.</summary>
     public static string PicturesOfUser =>
         Profile != null ? Path.Combine(Profile, "pictures") : Path.Combine(Home(Environment.SpecialFolder.MyPictures), Name);
+
+    /// <summary>Why something that is the user's wasn't written, and may be forgotten at the end. Null as long as all is well.</summary>
+    public static Exception? Failure { get; internal set; }
 
     /// <summary>One folder that takes the place of all the user's; null stands for the usual ones.</summary>
     internal static string? Profile { get; private set; }
@@ -55,6 +61,7 @@ public static class Folders
     internal static void UseProfile(string? folder)
     {
         Preferences.Forget();
+        Failure = null;
         Profile = folder == null ? null : Path.GetFullPath(folder);
         lock (_usable)
         {
@@ -112,6 +119,8 @@ public static class Folders
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
+                if (folder == PersistentOfUser)
+                    Failure = e;
                 if (_refuge == null)
                 {
                     Log.Tell($"{folder} can't be written, so what you set is forgotten at the end: {e.Message}");

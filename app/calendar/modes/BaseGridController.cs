@@ -111,7 +111,7 @@ public abstract partial class BaseGridController : Component
     /// <summary>Without a way there.</summary>
     private void TurnTo(SkyParams month)
     {
-        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay(), now: false);
+        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay());
         UpdateReset();
         grid.Init(Settings.CalendarSettings.IsMondayFirstDay, month, MinDate, MaxDate);
         UpdateDateCell();
@@ -126,8 +126,9 @@ public abstract partial class BaseGridController : Component
         UpdateReset();
     }
 
-    /// <summary>There is a way back to today unless it is chosen and seen.</summary>
-    private void UpdateReset() => bar.UpdateReset(IsToday(SelectedParams) && SelectedParams.Month() == bar.SkyParams.Month());
+    /// <summary>There is a way back to today unless it is chosen and seen, or has no page.</summary>
+    private void UpdateReset() => bar.UpdateReset((IsToday(SelectedParams) && SelectedParams.Month() == bar.SkyParams.Month())
+        || Now.Month().CompareTo(bar.MinDate.Month()) < 0 || Now.Month().CompareTo(bar.MaxDate.Month()) > 0);
 
     private void OnStartEndGridAnim(bool start)
     {

@@ -58,17 +58,7 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
     private List<Location> Read(string query, params ReadOnlySpan<object?> args) =>
         _dbConnection?.Query<Row>(query, args).ConvertAll(static row => row.ToLocation()) ?? [];
 
-    private Location? ReadOne(string query, int id)
-    {
-        try
-        {
-            return Read(query, id).FirstOrDefault();
-        }
-        catch (SqliteException)
-        {
-            return null;
-        }
-    }
+    private Location? ReadOne(string query, int id) => _dbConnection?.Try(_ => Read(query, id).FirstOrDefault());
 
     private sealed class LanguageName
     {

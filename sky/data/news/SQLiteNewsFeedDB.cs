@@ -118,17 +118,7 @@ public sealed class SQLiteNewsFeedDB(string? dbPath) : INewsFeedDB
         }
     }
 
-    private string? Parameter(string name)
-    {
-        try
-        {
-            return _dbConnection?.Find<ParameterRow>(name)?.Param;
-        }
-        catch (SqliteException)
-        {
-            return null;
-        }
-    }
+    private string? Parameter(string name) => _dbConnection?.Try(db => db.Find<ParameterRow>(name)?.Param);
 
     [Table(NewsObjectsTableName)]
     private sealed class ObjectRow

@@ -54,7 +54,7 @@ public partial class SkyObjectsInfoProvider
                 case "RISE":
                     return FormatRiseSet(SkyObjectCalculator.GetTodayRiseTime(body, jd, navigator, date.timeZone), date);
                 case "SET":
-                    return FormatRiseSet(SkyObjectCalculator.GetTodaySetTime(body, jd, navigator, date.timeZone, 0), date);
+                    return FormatRiseSet(SkyObjectCalculator.GetTodaySetTime(body, jd, navigator, date.timeZone), date);
                 case "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP":
                     return name == "Sun" ? Unknown : FormatDistance(key, body.GetPosition(jd, navigator.Center(jd)) - sun.GetPosition(jd, navigator));
                 case "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP":
