@@ -17,6 +17,7 @@ public partial class MoonHaloSurface : BaseSurface
     public static readonly HaloScales RealPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f), OtherPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f);
 
     private HaloScales _scales = new(1, 1, 1, 1);
+    private Color _light = new(1, 1, 1);
     private SolarObject? _sun;
     private ISkySettings? _settings;
     private ISkyCurveSettings? _curveSettings;
@@ -49,6 +50,7 @@ public partial class MoonHaloSurface : BaseSurface
         var far = 1 - Math.Clamp(10 * share, 0, 1);
         var dark = Darkness(solarObject.GetCorrectedAltitude(jd, navigator), _sun.GetCorrectedAltitude(jd, navigator));
         var phase = 0.5f + (0.5f * lit);
+        _light = SkyBehind.Atmosphere is { } air ? SunTone.Colour(air.HeightThroughAir(solarObject, jd)) : new(1, 1, 1);
 
         // The faint disc turns the others to the camera. Near enough there is nothing to turn, and a clear quad over the whole window costs time.
         if (meshRenderer != null)
@@ -99,6 +101,6 @@ public partial class MoonHaloSurface : BaseSurface
 
         if (renderer != null && renderer != meshRenderer)
             renderer.Enabled = share > 0;
-        renderer?.SharedMaterial?.Set(ColorId, new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share));
+        renderer?.SharedMaterial?.Set(ColorId, new Color(mainColor.R * _light.R * share, mainColor.G * _light.G * share, mainColor.B * _light.B * share, mainColor.A * share));
     }
 }

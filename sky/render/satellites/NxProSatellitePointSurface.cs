@@ -21,6 +21,10 @@ public sealed class NxProSatellitePointSurface : SatellitePointSurface
 
     public bool IsSelected { get; set; }
 
+    /// <summary>What a bright sky leaves of it: all, where the user wants to see all of them.</summary>
+    public static float LeftOf(Satellite satellite, ISkyCamera? camera, ISkySettings? settings) =>
+        settings?.ArtificialSatellites.Value == SatelliteModeType.Orrery || camera == null ? 1 : SkyBehind.Atmosphere?.ComesOut(camera.Magnitude(satellite)) ?? 1;
+
     public override void Init(Satellite satellite, ITimeData timeData, IViewer viewer)
     {
         base.Init(satellite, timeData, viewer);
@@ -38,7 +42,7 @@ public sealed class NxProSatellitePointSurface : SatellitePointSurface
         if (size < smallest)
             size = (smallest + size) / 2;
         if (!IsSelected && _settings?.ArtificialSatellites.Value != SatelliteModeType.Orrery)
-            size *= SmallScaleMultiplier;
+            size *= SmallScaleMultiplier * LeftOf(Satellite, camera, _settings);
 
         var isLit = Satellite.CheckInEarthShadow(TimeData.Jd) ? 0 : 1;
         if (float.IsNaN(_inSun))

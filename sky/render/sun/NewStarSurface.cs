@@ -73,7 +73,8 @@ public class NewStarSurface : BaseLoadingSurface
         // In a total eclipse nothing of it is seen, also while the Moon still waits for its pictures.
         var seen = SunSurface.sunIntensity > 0 ? opacity : 0;
         material.Set(DensityId, seen * Density);
-        material.Set(ColorId, mainColor with { A = mainColor.A * seen });
+        var tint = Tint();
+        material.Set(ColorId, new Color(mainColor.R * tint.R, mainColor.G * tint.G, mainColor.B * tint.B, mainColor.A * seen));
         material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
         ApplyKeywords(material);
         if (EclipseGlow?.Material is not { } glow)
@@ -84,7 +85,22 @@ public class NewStarSurface : BaseLoadingSurface
 
         // The picture holds half of the light. A large one would be a white sheet with it all.
         var large = Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallCorona) / (LargeCorona - SmallCorona), 0, 1);
-        glow.Set(BrightnessId, float.Lerp(2, 1.15f, large) * darkness);
+        glow.Set(BrightnessId, float.Lerp(2, 0.7f, large) * darkness);
+    }
+
+    /// <summary>What the air makes of its light.</summary>
+    private Color Tint()
+    {
+        // How much brighter than white the shader draws it.
+        const float Brighter = 1.7f;
+        var (disc, _, blinds) = SunTone.Seen(SkyBehind.Atmosphere?.HeightThroughAir(solarObject, timeData.Jd) ?? 90);
+        if (blinds >= 1)
+            return new(1, 1, 1);
+
+        // As the shader has it: how far one sees only that it shines. Nearer by, its surface has most of the colours of a low Sun already.
+        var shines = Math.Clamp((160 / Math.Max(Viewer.PixelSize(solarObject, timeData.Jd), 1)) - 0.35f, 0, 1);
+        var gain = float.Lerp(float.Lerp(1, 1 / Brighter, shines), 1, blinds);
+        return new(disc.R * gain, float.Lerp((1 + disc.G) / 2, disc.G, shines) * gain, float.Lerp((1 + disc.B) / 2, disc.B, shines) * gain);
     }
 
     /// <summary>Two pictures of the same grain run half a cycle apart, and each is seen while the other starts anew.</summary>
