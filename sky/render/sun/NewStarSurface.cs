@@ -18,7 +18,7 @@ public class NewStarSurface : BaseLoadingSurface
     private const float CoronaComesLate = 5;
 
     // Pixels of the Sun's disc.
-    private const float SmallCorona = 20, LargeCorona = 150;
+    private const float SmallCorona = 16, LargeCorona = 60;
 
     private static readonly PropertyId PowerId = "_Power", DensityId = "_Density",
         AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
@@ -85,7 +85,7 @@ public class NewStarSurface : BaseLoadingSurface
 
         // The picture holds half of the light. A large one would be a white sheet with it all.
         var large = Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallCorona) / (LargeCorona - SmallCorona), 0, 1);
-        glow.Set(BrightnessId, float.Lerp(2, 0.7f, large) * darkness);
+        glow.Set(BrightnessId, float.Lerp(1.7f, 0.7f, large) * darkness);
     }
 
     /// <summary>What the air makes of its light.</summary>

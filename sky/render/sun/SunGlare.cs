@@ -25,6 +25,9 @@ public sealed class SunGlare : Component
     // The picture holds half of the light of a Sun that blinds; a red one is no brighter than its glare.
     private const float BlindingGain = 2.3f;
 
+    // By how much more the last light blinds while the sky round it turns dark.
+    private const float InDusk = 1;
+
     private static readonly PropertyId ColorId = "_Color", BrightnessId = "_Brightness";
 
     private ISkySettings? _settings;
@@ -83,7 +86,7 @@ public sealed class SunGlare : Component
             return;
         SceneObject.LocalScale = new Vector3(Reach * SkyScreen.Height * float.Lerp(blinding, 1, close) / Math.Max(radius, 1));
         var (tint, (_, glare, blinds)) = (_surface.mainColor, SunTone.Seen(height));
-        material.Set(BrightnessId, float.Lerp(1, BlindingGain, blinds));
+        material.Set(BrightnessId, float.Lerp(1, BlindingGain * (1 + ((air?.Totality ?? 0) * InDusk)), blinds));
         material.Set(ColorId, new Color(tint.R * glare.R, tint.G * glare.G, tint.B * glare.B, light));
         if (_objects?.Moon is { } moon)
             SceneObject.Position = PlaceOfLight(_surface, moon, (air?.SunShift ?? 0) * (1 - close));
