@@ -124,7 +124,9 @@ public sealed class StAtmosphere : Component
         _throughAir = isShown ? Math.Clamp(1 - (Vector3D.Distance(viewer.Position, navigator.Position(jd)) / ThicknessOfAir), 0, 1) : 0;
         var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
         var atSun = isShown ? (float)Math.Clamp(2 - (SkyUtils.Angle(toSun, toHorizon * viewer.Rotation * Vector3D.forward) / Drowns), 0, 1) : 0;
-        _dimming = StarDimming.Magnitudes(altitude, Totality, Math.Max(inView, atSun));
+        // Beside the Sun by day no telescope shows any.
+        var drowned = atSun * (1 + (Math.Clamp((altitude + 2) / 4, 0, 1) * (1 - Totality)));
+        _dimming = StarDimming.Magnitudes(altitude, Totality, Math.Max(inView, drowned));
         Shader.Globals.Set(StarDimmingId, _dimming);
 
         // The dusk of a total eclipse is seen at every zoom, and so is the sky round a low Sun.

@@ -74,7 +74,7 @@ public sealed class NxProStarsScript : StarsScript
     /// <summary>Whether one notices a star and may ask for its name; what is drawn last is only guessed at.</summary>
     public bool IsNoticed(Star star)
     {
-        const float Noticed = 0.2f;
+        const float Noticed = 0.3f;
         return Shine(star.magnitude).Light * Math.Clamp(3 * (_limitMagnitude - star.magnitude), 0, 1) >= Noticed;
     }
 

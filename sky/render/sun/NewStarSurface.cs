@@ -17,9 +17,6 @@ public class NewStarSurface : BaseLoadingSurface
     // Ten seconds before the Sun is gone, its last bead still outshines most of the corona.
     private const float CoronaComesLate = 5;
 
-    // Pixels of the Sun's disc.
-    private const float SmallCorona = 16, LargeCorona = 60;
-
     private static readonly PropertyId PowerId = "_Power", DensityId = "_Density",
         AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
         ActivityColorId = "_ActivityColor", FakeDistanceId = "_FakeDistance", ColorId = "_Color", BrightnessId = "_Brightness";
@@ -83,9 +80,18 @@ public class NewStarSurface : BaseLoadingSurface
         EclipseGlow.Enabled = darkness > 0;
         glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
 
-        // The picture holds half of the light. A large one would be a white sheet with it all.
-        var large = Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallCorona) / (LargeCorona - SmallCorona), 0, 1);
-        glow.Set(BrightnessId, float.Lerp(1.7f, 0.7f, large) * darkness);
+        glow.Set(BrightnessId, CoronaLight(Viewer.PixelSize(solarObject, timeData.Jd)) * darkness);
+    }
+
+    /// <summary>The picture holds half of the light. A large one would be a white sheet with it all.</summary>
+    /// <param name="pixels">Of the Sun's disc.</param>
+    private static float CoronaLight(float pixels)
+    {
+        ReadOnlySpan<(float Pixels, float Light)> knots = [(16, 1.7f), (60, 1.1f), (150, 1), (700, 0.7f)];
+        for (var i = 1; i < knots.Length; i++)
+            if (pixels < knots[i].Pixels)
+                return float.Lerp(knots[i - 1].Light, knots[i].Light, Math.Clamp((pixels - knots[i - 1].Pixels) / (knots[i].Pixels - knots[i - 1].Pixels), 0, 1));
+        return knots[^1].Light;
     }
 
     /// <summary>What the air makes of its light.</summary>

@@ -9,7 +9,7 @@ public static class StarlikePoint
     private const float LeastLight = 0.6f, LeastDiscPoints = 3;
 
     // The least light that has a name.
-    private const float Noticed = 0.2f;
+    private const float Noticed = 0.3f;
 
     // The glare begins to shrink into the disc when the body has this share of the size at which its globe opens.
     private const float Shrinks = 0.3f;
