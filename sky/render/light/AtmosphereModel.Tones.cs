@@ -63,7 +63,7 @@ public sealed partial class AtmosphereModel
         var level = double.Lerp(Math.Min(brightest, 1), Math.Min(brightest, SunsetKnee) + (over / (1 + (over / SunsetRoom))), LowSun) / brightest;
         var white = (1 - LowSun) * Math.Clamp((brightest - 1) * HazeWhitens, 0, 1) * HazeWhite;
         var haze = SunsetRose * Math.Exp(-16 * height);
-        return new Vector3D(Channel(rgb.x) * (1 - (0.05 * haze)), Channel(rgb.y) * (1 - (0.22 * haze)), Channel(rgb.z));
+        return new Vector3D(Channel(rgb.x) * (1 - (0.13 * haze)), Channel(rgb.y) * (1 - (0.32 * haze)), Channel(rgb.z) * (1 - (0.1 * haze)));
 
         double Channel(double value) => level * double.Lerp(Math.Max(value, 0), brightest, white);
     }

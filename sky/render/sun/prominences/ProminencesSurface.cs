@@ -41,7 +41,9 @@ public class ProminencesSurface : FadingSurface
     {
         if (!pro.IsAlive())
             return;
-        var share = Fade() * LeftInEclipse(SunSurface.sunIntensity);
+        // Nor does anybody before a bright sky.
+        var sky = SkyBehind.Atmosphere is { } air ? air.BrightnessScale * (1 - air.Totality) : 0;
+        var share = Fade() * LeftInEclipse(SunSurface.sunIntensity) * (1 - sky);
         pro!.color = new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share);
         ApplyKeywords(pro.material);
     }
