@@ -176,7 +176,8 @@ public partial class CaptionsScript
             return;
         for (var i = 0; i < satellites.Count; i++)
             if (satellites[i] is var satellite && satellite.IsValidTime(_timeData, viewer) && view.Holds(DirectionOf(satellite), _usualOffset)
-                && NxProSatellitePointSurface.LeftOf(satellite, viewer as ISkyCamera, _settings) >= Seen)
+                && (_settings.ArtificialSatellites.Value == SatelliteModeType.Orrery
+                    || (StarlikePoint.IsSeen(satellite, viewer) && !satellite.CheckInEarthShadow(jd))))
                 Want(satellite, Wanted);
 
         Vector3 DirectionOf(SkyObject obj) => (Vector3)obj.GetDirection(viewer, jd, navigator);

@@ -35,13 +35,6 @@ public sealed class DSOScript : Component
     /// <summary>Set in the scene.</summary>
     public DSOIconProvider? iconProvider { get; set; }
 
-    /// <summary>What a bright sky leaves of it, 0 to 1. Its light is spread, so it comes out after the stars of its magnitude.</summary>
-    public static float LeftOf(DeepSpaceObject dso)
-    {
-        const float SpreadLight = 1.5f;
-        return SkyBehind.Atmosphere?.ComesOut(dso.magnitude + SpreadLight) ?? 1;
-    }
-
     public DeepSpaceSceneObject? CreateDSOSceneObject(DeepSpaceObject? dso, string templatePath)
     {
         if (dso == null || timeData == null || SkyCoreBase.Viewer is not { } viewer)
@@ -60,6 +53,13 @@ public sealed class DSOScript : Component
             return drawing;
         made?.Destroy();
         return null;
+    }
+
+    /// <summary>What a bright sky leaves of it, 0 to 1. Its light is spread, so it comes out after the stars of its magnitude.</summary>
+    public static float LeftOf(DeepSpaceObject dso)
+    {
+        const float SpreadLight = 1.5f;
+        return SkyBehind.Atmosphere?.ComesOut(dso.magnitude + SpreadLight) ?? 1;
     }
 
     public void ResetObjects()

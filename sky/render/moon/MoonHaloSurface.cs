@@ -17,11 +17,13 @@ public partial class MoonHaloSurface : BaseSurface
     public static readonly HaloScales RealPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f), OtherPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f);
 
     private HaloScales _scales = new(1, 1, 1, 1);
-    private Color _light = new(1, 1, 1);
     private SolarObject? _sun;
     private ISkySettings? _settings;
     private ISkyCurveSettings? _curveSettings;
     private ISkyCurveManager? _skyCurveManager;
+
+    // What the air leaves of its colour.
+    private Color _light = new(1, 1, 1);
 
     /// <summary>Set in the template.</summary>
     public MeshRenderer? Halo { get; set; }
@@ -46,11 +48,11 @@ public partial class MoonHaloSurface : BaseSurface
         if (_sun == null || SkyCoreBase.Navigator is not { } navigator)
             return;
         var jd = timeData.Jd;
+        _light = SkyBehind.Atmosphere is { } air ? SunTone.Colour(air.HeightThroughAir(solarObject, jd)) : new(1, 1, 1);
         var (share, lit) = (Share, (float)solarObject.Illumination(_sun, jd, navigator));
         var far = 1 - Math.Clamp(10 * share, 0, 1);
         var dark = Darkness(solarObject.GetCorrectedAltitude(jd, navigator), _sun.GetCorrectedAltitude(jd, navigator));
         var phase = 0.5f + (0.5f * lit);
-        _light = SkyBehind.Atmosphere is { } air ? SunTone.Colour(air.HeightThroughAir(solarObject, jd)) : new(1, 1, 1);
 
         // The faint disc turns the others to the camera. Near enough there is nothing to turn, and a clear quad over the whole window costs time.
         if (meshRenderer != null)

@@ -36,6 +36,7 @@ public partial class MoonSurface
     /// <returns>Whether it reaches the Moon.</returns>
     private bool WriteGlare(Material material)
     {
+        WriteAir(material);
         if (!_glare.IsAlive())
             _glare = SceneObject.FindAny<SunGlare>()?.SceneObject;
         if (!_glare.IsAlive() || !_glare.ActiveInHierarchy || _glare.Get<MeshRenderer>() is not { Enabled: true, Material: { } light })

@@ -50,7 +50,6 @@ public partial class MoonSurface : SolidSurface
         if (BaseContrast != 1)
             material.Set(ContrastId, BaseContrast);
         material.Set(BumpIntensityId, detail * detail);
-        WriteAir(material);
         var isInLine = WriteGlare(material);
         if (_objects is { Sun: { } sun, Earth: { } earth, Moon: { } moon } && SkyCoreBase.Navigator is { } navigator)
         {

@@ -29,7 +29,7 @@ public static class StarlikePoint
     private static NxProStarsScript? Stars => _stars.IsAlive() ? _stars : _stars = SceneObject.FindAny<NxProStarsScript>();
 
     /// <summary>Whether anything is drawn of it. What fades away takes its name along.</summary>
-    public static bool IsSeen(SolarObject body, IViewer viewer) => Math.Max(Shine(body, viewer).Light, LeastLight * Found(body, viewer)) >= Noticed;
+    public static bool IsSeen(SolarObject body, IViewer viewer) => Math.Max(Shine(body, viewer).Light, LeastLight * MustBeFound(body)) >= Noticed;
 
     /// <summary>Pixels across, as the eye takes it; 0 when nothing is drawn.</summary>
     public static float Diameter(SolarObject body, IViewer viewer, double jd)
@@ -78,21 +78,21 @@ public static class StarlikePoint
         var (radius, light) = Shine(body, viewer);
         if (body.IsMoon && body.Parent(jd) is { } planet)
             radius = Math.Min(radius, Math.Max(MoonShare * viewer.GlobeSize(planet, jd), StarSize.MinRadius));
-        var found = Found(body, viewer);
-        if (found > 0)
-            (radius, light) = (Math.Max(radius, StarSize.MinRadius), Math.Max(light, LeastLight * found));
+        var mustBeFound = MustBeFound(body);
+        if (mustBeFound > 0)
+            (radius, light) = (Math.Max(radius, StarSize.MinRadius), Math.Max(light, LeastLight * mustBeFound));
         if (body.type == SkyObjectType.Comet)
             (radius, light) = (radius * Coma, light / Coma);
 
         var size = TrueSize(body, viewer, jd);
         var way = Math.Clamp(((size / body.MinAllowablePixelSize()) - Shrinks) / (1 - Shrinks), 0, 1);
-        return (radius, light, size, Math.Max(size, found > 0 ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0), way * way * (3 - (2 * way)));
+        return (radius, light, size, Math.Max(size, mustBeFound > 0 ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0), way * way * (3 - (2 * way)));
     }
 
     /// <summary>How far it can be found, however faint it is: a planet comes out with the stars of its magnitude, and the faintest with the last of them.</summary>
-    private static float Found(SolarObject body, IViewer viewer) => body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1
+    private static float MustBeFound(SolarObject body) => body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1
         : body.type != SkyObjectType.Planet || body.IsMoon ? 0
-        : viewer is ISkyCamera camera ? SkyBehind.Atmosphere?.ComesOut(camera.Magnitude(body)) ?? 1 : 1;
+        : SkyCoreBase.Viewer is ISkyCamera camera ? SkyBehind.Atmosphere?.ComesOut(camera.Magnitude(body)) ?? 1 : 1;
 
     private static (float Radius, float Light) Shine(SolarObject body, IViewer viewer) =>
         viewer is ISkyCamera camera && Stars is { } stars ? stars.Shine(camera.Magnitude(body)) : (StarSize.MinRadius, 1);
