@@ -86,6 +86,6 @@ void main()
     color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
 
     // It covers the corona behind it: beside that white light nobody would see it in an eclipse.
-    oColor = vec4(color, clamp(light, 0.0, 0.75));
+    oColor = vec4(color, clamp(light, 0.0, 0.75) * clamp(4.0 * _Color.a, 0.0, 1.0));
 }
 #endif

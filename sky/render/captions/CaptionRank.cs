@@ -3,7 +3,7 @@ namespace Ostrel.Sky;
 /// <summary>How much a name matters: the smaller rank keeps its place. No two names have the same.</summary>
 /// <param name="Group">The chosen object, what everybody sees first, the nearest constellation, then by kind.</param>
 /// <param name="Place">Within the group: 0 for planets before moons, and for bright constellations.</param>
-/// <param name="Measure">Magnitude of a star or a deep-sky object, else the squared distance. People look for a nebula rather than for a star of its light.</param>
+/// <param name="Measure">Magnitude of a star or a deep-sky object, which people rather look for than a star of its light; else the squared distance.</param>
 /// <param name="Key">Of the caption.</param>
 internal readonly record struct CaptionRank(int Group, int Place, double Measure, int Key) : IComparable<CaptionRank>
 {

@@ -187,7 +187,8 @@ public partial class CaptionsScript
         var isTotal = SkyBehind.Atmosphere is { Totality: > 0.5f };
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
-                && ((isTotal && caption.CaptionedObject == _objects.Moon) || isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
+                && ((isTotal && caption.CaptionedObject == _objects.Moon)
+                    || isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
                     || crosshairs?.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
                     || !viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
                     || (caption.CaptionedObject is Star star && !IsLargeEnough(star))

@@ -104,6 +104,7 @@ public partial class MoonHaloSurface : BaseSurface
 
         if (renderer != null && renderer != meshRenderer)
             renderer.Enabled = share > 0;
-        renderer?.SharedMaterial?.Set(ColorId, new Color(mainColor.R * _light.R * share, mainColor.G * _light.G * share, mainColor.B * _light.B * share, mainColor.A * share));
+        renderer?.SharedMaterial?.Set(ColorId,
+            new Color(mainColor.R * _light.R * share, mainColor.G * _light.G * share, mainColor.B * _light.B * share, mainColor.A * share));
     }
 }

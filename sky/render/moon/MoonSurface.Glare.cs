@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-// What the air makes of the Moon: it reddens a low one, and the glare of the Sun, which is born in the air and in the eye, also lies over a Moon before the Sun.
+// What the air makes of the Moon: it reddens a low one. The glare of the Sun, which is born in the air and in the eye, also lies over a Moon before it.
 public partial class MoonSurface
 {
     private static readonly PropertyId ColorId = "_Color", SkyColorId = "_SkyColor", MainTexId = "_MainTex", GlareTexId = "_GlareTex",

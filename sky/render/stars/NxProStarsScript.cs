@@ -3,7 +3,7 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The star field of the program: its stars grow with the brightness setting and the zoom, and shrink with daylight; the light of towns takes the faint ones.</summary>
+/// <summary>The star field of the program: its stars grow with the brightness setting and the zoom, and fade in daylight; towns take the faint ones.</summary>
 public sealed class NxProStarsScript : StarsScript
 {
     private const double DefaultFov = 60;
@@ -64,7 +64,7 @@ public sealed class NxProStarsScript : StarsScript
     /// <summary>Half size in pixels and share of light of a star of this magnitude, as the field is drawn now; no light when it isn't drawn.</summary>
     public (float Radius, float Light) Shine(float magnitude)
     {
-        var radius = stars.Count == 0 ? 0 : StarSize.OnScreen(StarSize.MeshRadius(magnitude) * _dimmed, magnitude, float.PositiveInfinity, _power, stars[0].scale);
+        var radius = stars.Count == 0 ? 0 : Radius(magnitude, 0);
         var share = Math.Min(radius / StarSize.MinRadius, 1);
 
         // Steady, but as large and bright as a twinkling star is on average.
@@ -107,7 +107,10 @@ public sealed class NxProStarsScript : StarsScript
         MathF.Pow(2, (2 * magnitude) - 1) * 1.5f * (float)ZoomCoef * Utils.PixelScale(0);
 
     protected override float DrawnRadius(Star star, int mesh) =>
-        Math.Max(StarSize.MinRadius, StarSize.OnScreen(StarSize.MeshRadius(star.magnitude) * _dimmed, star.magnitude, float.PositiveInfinity, _power, stars[mesh].scale));
+        Math.Max(StarSize.MinRadius, Radius(star.magnitude, mesh));
+
+    private float Radius(float magnitude, int mesh) =>
+        StarSize.OnScreen(StarSize.MeshRadius(magnitude) * _dimmed, magnitude, float.PositiveInfinity, _power, stars[mesh].scale);
 
     protected override void SetAdditionalParams(StarMesh who)
     {

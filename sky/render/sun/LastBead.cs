@@ -48,7 +48,8 @@ public sealed class LastBead : Component
 
         // Where the Moon's edge leaves the Sun's.
         SceneObject.Position = SunGlare.PlaceOfLight(_surface, moon, 1);
-        SceneObject.LocalScale = new Vector3(size * close * Math.Max(Reach, LeastReach * Utils.NotRoundedPixelScale(1) / Math.Max(viewer.PixelSize(sun, jd) / 2, 1)));
+        var least = LeastReach * Utils.NotRoundedPixelScale(1) / Math.Max(viewer.PixelSize(sun, jd) / 2, 1);
+        SceneObject.LocalScale = new Vector3(size * close * Math.Max(Reach, least));
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((viewer.AstroToScene(viewer.Position, jd, true, false) - SceneObject.Position).Unit());
     }
 }

@@ -89,8 +89,11 @@ public class NewStarSurface : BaseLoadingSurface
     {
         ReadOnlySpan<(float Pixels, float Light)> knots = [(16, 1.7f), (60, 1.1f), (150, 1), (700, 0.7f)];
         for (var i = 1; i < knots.Length; i++)
-            if (pixels < knots[i].Pixels)
-                return float.Lerp(knots[i - 1].Light, knots[i].Light, Math.Clamp((pixels - knots[i - 1].Pixels) / (knots[i].Pixels - knots[i - 1].Pixels), 0, 1));
+        {
+            var (from, to) = (knots[i - 1], knots[i]);
+            if (pixels < to.Pixels)
+                return float.Lerp(from.Light, to.Light, Math.Clamp((pixels - from.Pixels) / (to.Pixels - from.Pixels), 0, 1));
+        }
         return knots[^1].Light;
     }
 

@@ -63,7 +63,7 @@ public static class SunTone
     /// <param name="distance">Between the middles of Sun and Moon, in radii of the Sun.</param>
     public static float Shift(float free, double distance) => free >= 1 ? 0 : (float)Math.Min((1 - free) * distance / 2 / Math.Max(free, 1e-6), 1);
 
-    /// <summary>How far one looks at the disc itself, as through dark glasses, in a field of that many degrees. A wide one is what the naked eye sees.</summary>
+    /// <summary>How far one looks at the disc itself, as through dark glasses, in a field of that many degrees. In a wide one the naked eye looks.</summary>
     public static float Closeness(double field)
     {
         const double NakedEye = 15, Telescope = 5.5;
@@ -76,7 +76,7 @@ public static class SunTone
     /// <summary>Magnitudes that the air takes at a height in degrees.</summary>
     public static float Dimming(double height) => At(height).Dimming;
 
-    /// <summary>The disc and the glare round it, by the height in degrees, and how far it blinds. Then the one is white, and the other half-way to that.</summary>
+    /// <summary>The disc and the glare round it, by the height in degrees, and how far it blinds: then the one is white, the other half-way.</summary>
     public static (Color Disc, Color Glare, float Blinds) Seen(double height)
     {
         var (colour, blinds) = (Colour(height), (float)Math.Clamp((height - TakesColour) / (Blinds - TakesColour), 0, 1));

@@ -85,7 +85,8 @@ public sealed class SunLightTests
             foreach (var (time, magnitude) in new (string, double)[] { ("02:45", -26.7), ("03:00", -26.6), ("03:30", -25.9), ("03:50", -24.4), ("03:57", -22.5),
                 ("03:59", -20), ("03:59:24", -18), ("03:59:40", double.PositiveInfinity) })
             {
-                sky.Core.TimeProvider.Jd = AstroDate.Convert(DateTime.SpecifyKind(DateTime.Parse("2028-07-22 " + time, CultureInfo.InvariantCulture), DateTimeKind.Utc))!.Value.jd;
+                const DateTimeStyles Utc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+                sky.Core.TimeProvider.Jd = AstroDate.Convert(DateTime.Parse("2028-07-22 " + time, CultureInfo.InvariantCulture, Utc))!.Value.jd;
                 sky.Viewer.UniversalFieldOfView = field;
                 sky.Stage.Step(2);
                 Look(sky, 0, 0);

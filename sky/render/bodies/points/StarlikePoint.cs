@@ -84,7 +84,7 @@ public static class StarlikePoint
         return (radius, light, size, Math.Max(size, mustBeFound > 0 ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0), way * way * (3 - (2 * way)));
     }
 
-    /// <summary>How far it can be found, however faint it is: a planet comes out with the stars of its magnitude, and the faintest with the last of them.</summary>
+    /// <summary>How far it can be found, however faint it is: a planet comes out with the stars of its magnitude, and a faint one with the last.</summary>
     private static float MustBeFound(SolarObject body) => body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1
         : body.type != SkyObjectType.Planet || body.IsMoon ? 0
         : SkyCoreBase.Viewer is ISkyCamera camera ? SkyBehind.Atmosphere?.ComesOut(camera.Magnitude(body)) ?? 1 : 1;
