@@ -33,7 +33,7 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--scene":
             return Refuse($"{(value == null ? "--scene needs a name." : $"There is no scene \"{value}\".")} Scenes: {string.Join(", ", AllScenes())}");
-        case "--profile" when value != null:
+        case "--profile" when !string.IsNullOrWhiteSpace(value):
             options = options with { ProfileFolder = value };
             i++;
             break;

@@ -120,7 +120,8 @@ public static partial class Engine
             Log.Error("The program ends", reason);
         // What the machine lacks is said in words for the user.
         var sentence = reason is PlatformNotSupportedException ? reason.Message + "." : $"{title} ended because of an error.";
-        Log.Tell($"{sentence} The details are in {Log.FilePath}", LogLevel.Error);
+        // A log that goes with the program helps nobody.
+        Log.Tell(Folders.IsPassing(Log.FilePath) ? $"{sentence} {reason}" : $"{sentence} The details are in {Log.FilePath}", LogLevel.Error);
     }
 
     private static void Loop(NativeWindow window, long begin)

@@ -44,7 +44,7 @@ internal static class BlockTemplates
         }
 
         (block._timeGrid, block._chart) = (dial, AddRings(dial.SceneObject));
-        (block._chart.ringWidth, block._chart.ringStep) = (0.13f, 0.12f);
+        (block._chart.ringWidth, block._chart.ringStep, block._chart.lastWins) = (0.13f, 0.12f, true);
         block._sunArrows = AddArrows(dial.SceneObject, "ChartDayColor", 2);
         block._moonArrows = AddArrows(dial.SceneObject, "ChartMoonColor", 3);
         AddTexts(root, block, isRight: true);

@@ -32,21 +32,33 @@ public sealed class ConnectedEventsView : MonthPanel
         if (_state == null)
             return;
         var from = _state.From ??= _state.CurrentJd;
-        var events = _state.InfoViewProvider switch
-        {
-            INewsInfoProvider article => article.ConnectedEvents,
-            IObjectInfoProvider subject => subject.RelatedEvents(from, int.MaxValue),
-            _ => [],
-        };
         comment.Text = _state.InfoViewProvider.Title;
         eventList.maxInset = InterfaceScript.ListInset;
-        eventList.Init(settings.SkyParamsProvider.Now, events, settings.Navigator, this);
+        var events = ListEvents(_state, from);
 
         // A shower's days are too many to be marked.
         gridController.Init(settings, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)], new(from, settings.SkyParamsProvider.Current));
     }
 
-    protected override void LocationChanged(Location location) => gridController.UpdateParams();
+    protected override void LocationChanged(Location location)
+    {
+        if (_state is { From: { } from } state)
+            ListEvents(state, from);
+        gridController.UpdateParams();
+    }
+
+    private CalendarEvent[] ListEvents(ConnectedEventsViewState state, double from)
+    {
+        CalendarEvent[] events = state.InfoViewProvider switch
+        {
+            INewsInfoProvider article => Array.ConvertAll(article.ConnectedEvents, static e => e.DatedHere()),
+            IObjectInfoProvider subject => subject.RelatedEvents(from, int.MaxValue),
+            _ => [],
+        };
+        var sky = ServiceInitializer.Require<ISkyCore>();
+        eventList.Init(sky.SkyParamsProvider().Now, events, sky.Navigator, this);
+        return events;
+    }
 
     private (SkyParams Params, bool IsNow) MomentOf(CalendarEvent e) =>
         TimeRulesHelper.GetSimpleSkyParams(timeProvider, _state!.CurrentLocation, _state.CurrentJd, e);

@@ -8,6 +8,9 @@ public sealed partial class CaptureScreenshotManager
 {
     /// <summary>Seconds that a card may wait for what it shows.</summary>
     private const float DELAY_BEFORE_FORCED_SHARING_CAPTURE = 2;
+
+    /// <summary>Seconds after which a card that never became a picture is given up.</summary>
+    private const float LongestCapture = 8;
     private const string Cards = "Templates/Sharing/", PictureName = "tavoroimage.png", Preview = "preview_";
 
     private Camera? _sharingCamera;
@@ -15,14 +18,20 @@ public sealed partial class CaptureScreenshotManager
     private ScreenshotCapturedHandler? _captureCompletion;
     private IPanelState? _state;
     private Routine? _forcedSharingCaptureRoutine;
+    private Routine? _givingUp;
     private string? _previewPath;
 
     /// <summary>Pixels of the next card's picture.</summary>
     public (int Width, int Height) ScreenshotSize { get; private set; } = (BaseSharing.DefaultSharingSize, BaseSharing.DefaultSharingSize);
 
+    /// <summary>For whoever works on a card: it stays in the window after its picture is taken, and the picture lies beside the folder of the program's data.</summary>
+    public bool _debugSharing { get; set; }
+
     /// <remarks>The completion always comes, once, in this call or a later frame.</remarks>
     public void Capture(IPanelState state, ScreenshotCapturedHandler completion)
     {
+        if (_debugSharing && _captureCompletion == null)
+            Cleanup();
         if (_control != null)
         {
             (state as ISharingState)?.Free();
@@ -48,6 +57,7 @@ public sealed partial class CaptureScreenshotManager
 
         _control.ControlIsReady += OnControlIsReady;
         _forcedSharingCaptureRoutine = Run(ForceCapture());
+        _givingUp = Run(GiveUp());
         try
         {
             _control.SetState(state, isPreview: state is SharingSkyCurveState);
@@ -64,7 +74,8 @@ public sealed partial class CaptureScreenshotManager
     public void Cleanup()
     {
         Stop(_forcedSharingCaptureRoutine);
-        _forcedSharingCaptureRoutine = null;
+        Stop(_givingUp);
+        (_forcedSharingCaptureRoutine, _givingUp) = (null, null);
         _control?.SelfCleanup();
         _control?.RootControl.SceneObject.Destroy();
         _control = null;
@@ -106,6 +117,15 @@ public sealed partial class CaptureScreenshotManager
         _control?.ForcedCapture();
     }
 
+    /// <summary>Whoever waits for an answer gets one, whatever has become of the card.</summary>
+    private IEnumerator GiveUp()
+    {
+        yield return Wait.Seconds(LongestCapture);
+        _givingUp = null;
+        Log.Error($"The card {_state?.PanelType?.Name} never became a picture");
+        Answer(SharingTypes.None, null);
+    }
+
     private void OnControlIsReady(SharingTypes sharingType)
     {
         if (_control is not { IsReady: true } control)
@@ -117,7 +137,17 @@ public sealed partial class CaptureScreenshotManager
 
     private IEnumerator Picture(ISharingControl control, SharingTypes sharingType)
     {
-        Prepare();
+        try
+        {
+            Prepare();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The card {_state?.PanelType?.Name} can't be laid out", e);
+            Answer(SharingTypes.None, null);
+            yield break;
+        }
+
         var isPreview = _state is SharingSkyCurveState && _previewPath == null;
         var path = PicturePath(isPreview ? Preview : "");
         yield return Sharing.Instance.CaptureScreenshot(null, null, path, ScreenshotSize.Width, ScreenshotSize.Height);
@@ -134,9 +164,10 @@ public sealed partial class CaptureScreenshotManager
     }
 
     /// <summary>In a folder of its own, unless something is in its way.</summary>
-    private static string PicturePath(string prefix)
+    private string PicturePath(string prefix)
     {
-        var path = Path.Combine(Paths.TemporaryCachePath, "sharing", prefix + PictureName);
+        var folder = _debugSharing ? Path.GetDirectoryName(Paths.PersistentDataPath)! : Paths.TemporaryCachePath;
+        var path = Path.Combine(folder, "sharing", prefix + PictureName);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -145,7 +176,7 @@ public sealed partial class CaptureScreenshotManager
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("CaptureScreenshotManager.CaptureScreenshot: Can't create directory for screenshot: " + path);
-            return Path.Combine(Paths.TemporaryCachePath, prefix + "screenshot.png");
+            return Path.Combine(folder, prefix + "screenshot.png");
         }
     }
 
@@ -168,7 +199,8 @@ public sealed partial class CaptureScreenshotManager
     {
         var (completion, state, preview) = (_captureCompletion, _state!, _previewPath ?? path);
         var insets = _control?.FrameInsets(_previewPath != null) ?? default;
-        Cleanup();
+        if (!_debugSharing)
+            Cleanup();
         (state as ISharingState)?.Free();
         (_captureCompletion, _state, _previewPath) = (null, null, null);
         completion?.Invoke(path != null, state, preview, path, sharingType, insets);

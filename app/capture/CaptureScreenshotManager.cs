@@ -81,7 +81,10 @@ public sealed partial class CaptureScreenshotManager : Control, ICaptureScreensh
 
     protected override void OnDestroy()
     {
-        Cleanup();
+        if (_captureCompletion != null)
+            Answer(SharingTypes.None, null);
+        else
+            Cleanup();
         base.OnDestroy();
         ServiceInitializer.UnregisterInstance<ICaptureScreenshotManager>(this);
     }

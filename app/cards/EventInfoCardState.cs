@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
@@ -10,13 +11,26 @@ public sealed class EventInfoCardState : ViewPanelState<EventInfoCard>
     public EventInfoCardState(CalendarEvent calendarEvent, (SkyParams, bool Now) skyParams, NavigationSource source) : base(source, skyParams) =>
         Init(calendarEvent);
 
-    public EventInfoCardState(CalendarEvent calendarEvent, NavigationSource source) : base(source) => Init(calendarEvent);
+    /// <summary>At the moment of the event, as seen from today.</summary>
+    public EventInfoCardState(CalendarEvent calendarEvent, NavigationSource source) : this(calendarEvent, MomentOf(calendarEvent), source)
+    {
+    }
 
-    public CalendarEvent CalendarEvent { get; private set; } = null!;
+    public CalendarEvent CalendarEvent
+    {
+        get => field.DatedHere();
+        private set;
+    } = null!;
     public string TabName { get; set; } = "0";
 
     public static string GetTabName(EventInfoCardTab tab) => tab == EventInfoCardTab.Figures ? "1" : "0";
     public static EventInfoCardTab GetTabByName(string? name) => name == "1" ? EventInfoCardTab.Figures : EventInfoCardTab.Banner;
+
+    private static (SkyParams, bool) MomentOf(CalendarEvent calendarEvent)
+    {
+        var sky = ServiceInitializer.Require<ISkyCore>();
+        return TimeRulesHelper.GetSimpleSkyParams(sky.TimeProvider, sky.LocationProvider.CurrentLocation, sky.TimeProvider.NowJd, calendarEvent.DatedHere());
+    }
 
     private void Init(CalendarEvent calendarEvent)
     {

@@ -37,6 +37,10 @@ public sealed partial class ObjectInfoCard : Panel, INavigationPanel
     public Control _figureTabsContainer { get; set; } = null!;
 
     public Control RootControl => this;
+
+    /// <summary>The tab of the figures whose content is seen.</summary>
+    public string ShownFiguresTab => _figuresTab.Selected;
+
     public override string PanelTag => "object_info";
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }

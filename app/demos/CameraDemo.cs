@@ -11,7 +11,7 @@ internal static class CameraDemo
 {
     private const string Dots = "Dots of the sky";
 
-    [Scene("Camera")]
+    [Scene("Camera", "The sky's camera alone, to turn and zoom")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("Camera", static room =>
     {
         new SceneObject("Selection").Add<SelectionScript>();

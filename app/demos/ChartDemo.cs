@@ -9,7 +9,7 @@ internal static class ChartDemo
 {
     private const string Page = "Chart";
 
-    [Scene(Page)]
+    [Scene(Page, "The sky as a disc, with rises and sets")]
     private static IEnumerator Build(Scene scene)
     {
         StartUp.Prepare();

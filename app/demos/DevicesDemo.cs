@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>What this machine has of sensors, cameras and voices, and whether they work: for whoever has the hardware.</summary>
 internal static class DevicesDemo
 {
-    [Scene("Devices")]
+    [Scene("Devices", "Sensors, cameras and voices of this machine")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Devices", room =>
     {
         var view = room.Middle.Add<View>();

@@ -8,7 +8,7 @@ namespace Ostrel;
 /// <summary>The shipped pictures of the sky as a grid, and one by one: a click opens a picture, another one closes it.</summary>
 internal static class GalleryDemo
 {
-    [Scene("Gallery")]
+    [Scene("Gallery", "The shipped pictures of the sky")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Gallery", static room =>
     {
         room.Widen();

@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>The real sky, flown to one body, whose ground, names and inside can be shown in turn.</summary>
 internal static class GlobesDemo
 {
-    [Scene("Globes")]
+    [Scene("Globes", "One body close up: ground, names, inside")]
     private static IEnumerator Build(Scene scene)
     {
         new SceneObject("Services").Add<ServiceInitializer>(services =>

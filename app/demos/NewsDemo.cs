@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>The news in a panel that needs neither sky nor navigation.</summary>
 internal static class NewsDemo
 {
-    [Scene("News")]
+    [Scene("News", "The list of articles, and an article")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("News", Fill,
         InitializerGroup.Of("Ground", typeof(Dispatcher), typeof(Orientation), typeof(Service.Core.StatesProvider), typeof(Service.Languages),
             typeof(Service.Media.CacheMediaDataProvider), typeof(NewsFeedDataProvider), typeof(NewsProvider)));

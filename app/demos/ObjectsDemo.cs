@@ -16,7 +16,7 @@ internal static class ObjectsDemo
 
     private static readonly Vector3 PlaceOfBalls = new(0, 0.45f, 7);
 
-    [Scene("Objects")]
+    [Scene("Objects", "Drawings that must look the same")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Objects", Fill);
 
     private static void Fill(SampleRoom room)

@@ -17,7 +17,7 @@ internal static class PointsDemo
     /// <summary>From cool to hot.</summary>
     private static readonly Vector3[] Tints = [new(1, 0.65f, 0.4f), new(1, 0.85f, 0.65f), new(1, 1, 0.95f), new(0.75f, 0.85f, 1), new(0.6f, 0.72f, 1)];
 
-    [Scene("Points")]
+    [Scene("Points", "A flight through 120,000 points")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Points", Fill);
 
     private static void Fill(SampleRoom room)

@@ -16,7 +16,7 @@ internal static class RecordsDemo
     private const float ColumnWidth = 190, LineHeight = 13.5f, PlanetsWide = 84, PlanetsTall = 176;
     private const int FontSize = 11, LettersInLine = 34;
 
-    [Scene("Data")]
+    [Scene("Data", "What the catalogues hold")]
     private static IEnumerator Build(Scene scene)
     {
         // Read while the room is built.

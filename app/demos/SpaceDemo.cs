@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>The small solar system of the info cards, on the whole screen.</summary>
 internal static class SpaceDemo
 {
-    [Scene("Space")]
+    [Scene("Space", "The small solar system of the cards")]
     private static IEnumerator Build(Scene scene)
     {
         SampleRoom.AddServices([.. StartUp.Groups]);

@@ -31,7 +31,7 @@ internal static class TextDemo
         ("♂", "Mars"), ("♃", "Jupiter"), ("♄", "Saturn"), ("♅", "Uranus"), ("♆", "Neptune"),
     ];
 
-    [Scene(Page)]
+    [Scene(Page, "Eight scripts, signs of planets, mixed texts")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build(Page, Fill);
 
     private static void Fill(SampleRoom room)

@@ -33,7 +33,7 @@ public sealed partial class AlertController
                 ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial(tutorial, completeRestricted: false);
             settings?.OffsetReminder.Value = (float)notification.AlertTime;
             Save(notification, provider);
-            TellSaved();
+            TellSaved(notification, provider);
 
             // Once this dialog is gone.
             Dispatcher.Add(CheckRemainderPermission);
@@ -125,11 +125,13 @@ public sealed partial class AlertController
         _ => null,
     };
 
-    /// <summary>Under the date where that is seen, else at the upper edge.</summary>
-    private static void TellSaved()
+    /// <summary>Under the date where that is seen, else at the upper edge. The disk may have refused it: then it comes in this run only.</summary>
+    private static async void TellSaved(Notification notification, INotificationProvider provider)
     {
+        // Patterns of passes are settings, whose failure is noted.
+        var isStored = notification.IsAutomatic ? Folders.Failure == null : await provider.Saved;
         var isSky = ServiceInitializer.Instance<NavigationManager>() is not { OpenedStack.Count: > 1, TopPanel.IsMinimized: false };
-        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Text("REMINDER_SAVED"),
+        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Text(isStored ? "REMINDER_SAVED" : "REMINDER_NOT_STORED"),
             isSky ? SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine : null, needRefresh: true, null);
     }
 

@@ -122,7 +122,7 @@ public class AlertSetDateTime : Alert
         var differs = Cut(Picked.jd) != Cut(TimeUtils.GetNowJD());
         if (differs && IsNow)
             Turn(TimeUtils.GetNowJD());
-        TimeResetButton.Enabled = differs && !IsNow;
+        TimeResetButton.Enabled = differs && !IsNow && IsAllowed(new(TimeUtils.GetNowJD(), Zone));
         CheckTimeLimits();
     }
 
@@ -145,11 +145,11 @@ public class AlertSetDateTime : Alert
 
     private void CheckTimeLimits()
     {
-        if (IsTurning)
-            return;
-        var picked = Picked;
-        Enable(_minDate is not { } min || _maxDate is not { } max || (picked >= min && picked <= max));
+        if (!IsTurning)
+            Enable(IsAllowed(Picked));
     }
+
+    private bool IsAllowed(AstroDate date) => _minDate is not { } min || _maxDate is not { } max || (date >= min && date <= max);
 
     /// <summary>Over years nobody asks for the hour, and of whole years only their numbers count.</summary>
     private string WriteLimits(AstroDate min, AstroDate max)

@@ -25,8 +25,8 @@ public sealed partial class ExternalLaunchManager : IExternalLaunchManager, IDis
 
     public bool IsOpeningPanel { get; private set; }
 
-    /// <summary>The first start asks for what the sky needs, and nobody gets past that.</summary>
-    private bool IsAskingNewcomer => _navigation is { OpenedStack: [.., { IsModal: true, HasWayBack: false }] };
+    /// <summary>The first start asks for what the sky needs, and nobody gets past that, also while its search for a city lies above it.</summary>
+    private bool IsAskingNewcomer => _navigation?.OpenedStack.Any(static state => state is { IsModal: true, HasWayBack: false }) == true;
 
     private bool MayAct => _isReady && _navigation is { IsTransitInProgress: false } && !IsAskingNewcomer;
 

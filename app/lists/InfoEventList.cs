@@ -7,8 +7,10 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A short list of events inside a card, by their ends.</summary>
 public class InfoEventList : ListControl
 {
+    // In the order of their ends, and as the rows stand.
+    private CalendarEvent[] _given = [];
     private CalendarEvent[] _calendarEvents = [];
-    private List<InfoEventListItem> _items = [];
+    private bool[] _isSettled = [];
     private IObjects? _objects;
     private DataFormatter? _dataFormatter;
     private IFavoritesProvider? _favoritesProvider;
@@ -26,7 +28,7 @@ public class InfoEventList : ListControl
     public EventSelectedHandler? ItemSelected { get; set; }
 
     /// <summary>Points that all rows take, without the room below the last one.</summary>
-    public float Height => _items.Count == 0 ? 0 : (_items.Count * RowHeight) - (_eventCellTemplate?.Peek<EventCell>()?.ContentBorder ?? 0);
+    public float Height => _given.Length == 0 ? 0 : (_given.Length * RowHeight) - (_eventCellTemplate?.Peek<EventCell>()?.ContentBorder ?? 0);
 
     private float RowHeight => _eventCellTemplate?.Peek<Control>()?.DesignSize.Y ?? 0;
 
@@ -43,12 +45,12 @@ public class InfoEventList : ListControl
         _parentPanel = panel;
         CalendarEvent[] sorted = [.. calendarEvents.OrderBy(e => e.EndDate)];
         var day = TimeUtils.StartOfDay(nowParam.Jd, nowParam.TimeZone ?? AstronomyTimeZoneInfo.Utc);
-        var isSame = IsEqual(sorted, _calendarEvents) && day == _day
+        var isSame = IsEqual(sorted, _given) && day == _day
             && nowParam.Location == _nowParam.Location && Equals(nowParam.TimeZone, _nowParam.TimeZone);
         if (isSame)
             return;
-        (_calendarEvents, _navigator, _nowParam, _day) = (sorted, navigator, nowParam, day);
-        _items = [.. sorted.Select((e, i) => new InfoEventListItem(e.StartDate, i))];
+        (_given, _navigator, _nowParam, _day) = (sorted, navigator, nowParam, day);
+        (_calendarEvents, _isSettled) = ([.. sorted], new bool[sorted.Length]);
         _resetContent = true;
         ScrollToItem(0, 0, animated: false);
     }
@@ -59,16 +61,19 @@ public class InfoEventList : ListControl
     /// <summary>To the first event whose row names that moment or a later one, else to the last row.</summary>
     public void ScrollToJd(double jd)
     {
-        if (_items.Count == 0)
+        if (_calendarEvents.Length == 0)
             return;
-        var later = _items.Select(item => (Moment: RowMoment(item), item.Index)).Where(row => row.Moment >= jd).ToList();
-        ScrollToItem(0, later.Count > 0 ? later.MinBy(row => row.Moment).Index : _items[^1].Index, animated: true);
+        var later = Enumerable.Range(0, _calendarEvents.Length).Select(i => (Moment: RowMoment(i), Index: i)).Where(row => row.Moment >= jd).ToList();
+        ScrollToItem(0, later.Count > 0 ? later.MinBy(row => row.Moment).Index : _calendarEvents.Length - 1, animated: true);
 
-        // What stands beside the Moon may be told on a neighbouring day. It is looked up only near the moment: that takes its time.
-        double RowMoment(InfoEventListItem item) =>
-            Math.Abs(item.StartDate - jd) < 2 && LocalEvents.IsBesideMoon(_calendarEvents[item.Index]) && _navigator != null
-                ? LocalEvents.HoursAt(_calendarEvents[item.Index], _nowParam, _navigator)?.CulminationJd ?? item.StartDate
-                : item.StartDate;
+        // The others take too long to be looked up, and don't matter.
+        double RowMoment(int index)
+        {
+            if (Math.Abs(_calendarEvents[index].StartDate - jd) >= 2)
+                return _calendarEvents[index].StartDate;
+            Settle(index);
+            return ToldAt(_calendarEvents[index]);
+        }
     }
 
     public override int ItemCount(int section) => _calendarEvents.Length;
@@ -78,6 +83,7 @@ public class InfoEventList : ListControl
     {
         if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell)
             return null;
+        Settle(index);
         cell.TimeClicked = (e, param) => TimeClicked?.Invoke(e, param);
         cell.TimeLongPressed = (e, param) => TimeLongPressed?.Invoke(e, param);
         cell.ViewInSkyClicked = e => ViewInSkyClicked?.Invoke(e);
@@ -101,6 +107,24 @@ public class InfoEventList : ListControl
         base.OnDestroy();
         if (_init)
             Styles.Instance.OnModeChanged -= ResetLater;
+    }
+
+    private double ToldAt(CalendarEvent e) => _navigator != null ? LocalEvents.ToldAt(e, _nowParam, _navigator) : e.StartDate;
+
+    /// <summary>Rows of neighbouring days stand in the order of the times that they tell. These take a while to work out: each in time for its row.</summary>
+    private void Settle(int index)
+    {
+        const double Neighbours = 1.5;
+        if (_isSettled[index])
+            return;
+        var (from, to) = (index, index + 1);
+        while (from > 0 && _given[from].EndDate - _given[from - 1].EndDate < Neighbours)
+            from--;
+        while (to < _given.Length && _given[to].EndDate - _given[to - 1].EndDate < Neighbours)
+            to++;
+        CalendarEvent[] ordered = [.. _given[from..to].OrderBy(e => LocalEvents.IsToldByPlace(e) ? ToldAt(e) : e.EndDate)];
+        ordered.CopyTo(_calendarEvents, from);
+        Array.Fill(_isSettled, true, from, to - from);
     }
 
     private void ResetLater() => _resetContent = true;

@@ -57,6 +57,7 @@ public abstract partial class SortBaseList
         if (_objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
             return null;
         var obj = objectItem.SkyObject;
+        _clock.Await(NextRise.At(_currentParam, _navigator!).Of(obj).Jd);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (ObjectTimeClicked, ObjectTimeLongPressed, ObjectViewInSkyClicked, ObjectItemSelected);
         cell.Init(obj, _navigator!, _currentParam, _nowParam, _objects!, _skyObjectsInfoProvider!,
@@ -71,6 +72,7 @@ public abstract partial class SortBaseList
         if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell)
             return null;
         var e = eventItem.CalendarEvent;
+        _clock.Await(e.EndDate);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (EventTimeClicked, EventTimeLongPressed, EventViewInSkyClicked, EventItemSelected);
         cell.Init(e, _dataFormatter!, _navigator!, _objects!, _nowParam, _listSortingProvider!.GetComment(e, MagnitudeParam(eventItem), _sortingType), null);

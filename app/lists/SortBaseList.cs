@@ -15,8 +15,11 @@ public abstract partial class SortBaseList : ListControl
 
     private static readonly SortingType[] _tabs = [SortingType.Type, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
+    private readonly RowsClock _clock = new();
+
     private bool _init;
     private Routine? _sorting;
+    private IViewState? _viewState;
 
     // From the template.
     public AnimatedTabControl? _sortingTab { get; set; }
@@ -57,6 +60,9 @@ public abstract partial class SortBaseList : ListControl
     protected SearchItemCache? _searchItemCache { get; private set; }
     protected INavigationPanel? _parentPanel { get; private set; }
     protected List<SearchItem> _items { get; } = [];
+
+    /// <summary>Else somebody fills it anew when its rows aren't true any more.</summary>
+    protected virtual bool FollowsClock => true;
     protected NavigationSource FavoriteNavigationSourse { get; set; } = NavigationSource.Item;
 
     /// <summary>"0" by kind, "1" by name, "2" by date, "3" by magnitude: as it is kept in the panel's state.</summary>
@@ -96,7 +102,8 @@ public abstract partial class SortBaseList : ListControl
     {
         if (!_init)
             return;
-        _nowParam = nowParam;
+        (_nowParam, _viewState) = (nowParam, state as IViewState);
+        _clock.Start(nowParam);
         _items.Clear();
         foreach (var one in skyObjects ?? [])
             if (one != null && GetSearchItem(one) is { } item)
@@ -119,7 +126,9 @@ public abstract partial class SortBaseList : ListControl
 
     public virtual void SortingClick(string senderName) => Sort(senderName);
 
-    public virtual void Sort(string sortingType)
+    public virtual void Sort(string sortingType) => Sort(sortingType, keepsPlace: false);
+
+    private void Sort(string sortingType, bool keepsPlace)
     {
         Stop(_sorting);
         _sorting = null;
@@ -127,14 +136,21 @@ public abstract partial class SortBaseList : ListControl
         if (_items.Count <= LongestAtOnce || !IsRunning)
         {
             order.Prepare();
-            Take(order.Finish(order.Sort()), GetSortingType(sortingType));
+            Take(order.Finish(order.Sort()), GetSortingType(sortingType), keepsPlace);
         }
         else
-            _sorting = Run(SortLater(order, GetSortingType(sortingType)));
+            _sorting = Run(SortLater(order, GetSortingType(sortingType), keepsPlace));
     }
 
     /// <summary>The moment at which the magnitude of an item counts.</summary>
     protected virtual SkyParams MagnitudeParam(SearchItem item) => _nowParam;
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (FollowsClock)
+            FollowClock();
+    }
 
     protected override void OnDestroy()
     {
@@ -145,7 +161,25 @@ public abstract partial class SortBaseList : ListControl
 
     private void OnStylesModeChanged() => ResetContent();
 
-    private IEnumerator SortLater(ListOrder order, SortingType type)
+    /// <summary>What is left open tells what it would if it were opened now.</summary>
+    private void FollowClock()
+    {
+        if (!_init || _viewState == null || _sorting != null || ServiceInitializer.Instance<ISkyCore>() is not { } sky
+            || sky.SkyParamsProvider().Now is var now && !_clock.IsOver(now, this))
+            return;
+        _nowParam = now;
+        _currentParam = _viewState.CurrentParams;
+        _clock.Start(now);
+        foreach (var item in _items)
+            if (item is EventSearchItem { CalendarEvent: var e })
+                GetSearchItem(e.DatedHere());
+        if (_sortingType == SortingType.Date)
+            Sort(GetSortingTab(), keepsPlace: true);
+        else
+            ResetContent();
+    }
+
+    private IEnumerator SortLater(ListOrder order, SortingType type, bool keepsPlace)
     {
         while (!order.Prepare(SecondsInFrame))
             yield return null;
@@ -153,11 +187,13 @@ public abstract partial class SortBaseList : ListControl
         yield return sorting;
         while (!order.Settle(sorting.Result, SecondsInFrame))
             yield return null;
-        Take(order.Finish(sorting.Result), type);
+        _sorting = null;
+        Take(order.Finish(sorting.Result), type, keepsPlace);
     }
 
-    private void Take(List<SearchItem> sorted, SortingType type)
+    private void Take(List<SearchItem> sorted, SortingType type, bool keepsPlace)
     {
+        var place = scrollPosition;
         ClearSections();
         _sortingType = type;
         if (type == SortingType.Type)
@@ -168,7 +204,10 @@ public abstract partial class SortBaseList : ListControl
             _items.AddRange(sorted);
         }
         ResetContent();
-        ScrollToItem(0, 0, animated: false);
+        if (keepsPlace)
+            ScrollToPos(place, animated: false, discrete: false);
+        else
+            ScrollToItem(0, 0, animated: false);
         ItemsSortingCompleted?.Invoke();
     }
 }

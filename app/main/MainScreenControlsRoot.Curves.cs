@@ -9,6 +9,8 @@ public sealed partial class MainScreenControlsRoot
     private const string NotVisibleKey = "INFO_NOTICE_CURVE_NOT_VISIBLE";
     private const string DotsKey = "INFO_NOTICE_CURVE_DOTS";
 
+    // By their keys, in the words in which they were told.
+    private readonly Dictionary<string, string?> _curveNotices = [];
     private string? _oldOrbit;
 
     // Where a curve stopped the clock that followed the real moment.
@@ -88,13 +90,15 @@ public sealed partial class MainScreenControlsRoot
         if (state == SkyCurveState.None)
             ReleaseClock();
 
+        // What was told goes with its curve, whose body may be gone or another one by then.
         void Tell(string key, bool isTrue)
         {
-            var text = Localization.Localize(key).Replace("%{RT_OBJECT}", name);
-            if (isTrue)
+            var text = isTrue ? Localization.Localize(key).Replace("%{RT_OBJECT}", name) : null;
+            if (_curveNotices.GetValueOrDefault(key) is { } told && told != text)
+                Notices?.Hide(InfoNoticeType.MainScreen, told, false);
+            if (text != null)
                 Notices?.Show(InfoNoticeType.MainScreen, text, TimeMachine, false, null);
-            else
-                Notices?.Hide(InfoNoticeType.MainScreen, text, false);
+            _curveNotices[key] = text;
         }
     }
 

@@ -9,3 +9,14 @@ public sealed class NxProMediaAnimationPermission : AnimationPermission
 
     public override bool AnimationAllowed => (_navigation ??= ServiceInitializer.Instance<NavigationManager>()) is not { IsTransitInProgress: true };
 }
+
+/// <summary>For templates with pictures.</summary>
+internal static class MediaPictureExtensions
+{
+    /// <summary>It fades in only while no screen changes.</summary>
+    public static MediaPicture WaitForScreens(this MediaPicture picture)
+    {
+        picture.SceneObject.Get<AlphaAnimator>()!.permission = picture.SceneObject.Add<NxProMediaAnimationPermission>();
+        return picture;
+    }
+}

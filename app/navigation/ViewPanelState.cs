@@ -42,17 +42,12 @@ public abstract class ViewPanelState<T> : BasePanelState<T>, IViewState where T 
     {
         ClockOwner.Leave(TimeProvider, Keep);
         (TimeProvider, LocationProvider) = (timeProvider, locationProvider);
-        var main = ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager();
-        var copy = new TimeManager(main);
-
-        // Whoever travels in time wants to see the card's moment, not to fly past it.
-        if (!main.NowMode && PanelType.Name is "ObjectInfoCard" or "EventInfoCard")
-            copy.JdSpeed = 0;
+        var own = new TimeManager(ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager());
 
         // The panel's clock may still serve another state, which must keep its moment.
         var (jd, now) = (_jd, _now);
         ClockOwner.Take(timeProvider, Keep);
-        timeProvider.Init(copy, () => TimeZone);
+        timeProvider.Init(own, () => TimeZone);
         timeProvider.Now = now;
         if (!now)
             timeProvider.Jd = jd;

@@ -71,15 +71,12 @@ public class InfoNotice : Control
             return;
         Stop(_showAnimation);
         Stop(_waitAnimation);
-        _hideAnimation.OnFinish = () =>
-        {
-            _hideAnimation.OnFinish = null;
-            (alpha, IsShowing) = (0, false);
-            completion?.Invoke();
-            NoticeHidden?.Invoke();
-        };
+        _hideAnimation.OnFinish = () => End(completion);
         _hideAnimation.StartAnimation(0, alpha, Curve.Linear, immediately ? 0 : alphaAnimationTime);
     }
+
+    /// <summary>Without fading, which needs a place on the screen.</summary>
+    public void End() => End(_completion);
 
     /// <summary>It stays as if it had just come.</summary>
     public void Refresh()
@@ -123,6 +120,16 @@ public class InfoNotice : Control
             alpha = _hideAnimation.Update(Clock.Delta);
         else if (_waitAnimation.Processing)
             _waitAnimation.Update(Clock.Delta);
+    }
+
+    private void End(Action? completion)
+    {
+        Stop(_showAnimation);
+        Stop(_waitAnimation);
+        Stop(_hideAnimation);
+        (alpha, IsShowing) = (0, false);
+        completion?.Invoke();
+        NoticeHidden?.Invoke();
     }
 
     private static void Stop(AnimatedFloat animation)

@@ -1,6 +1,7 @@
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Shows notices one after the other. Each kind has a template of its own.</summary>
+/// <remarks>One whose place isn't on the screen makes way for the others.</remarks>
 public class InfoNoticeController : Control, IInfoNoticeController
 {
     private const string BasePath = "Templates/Interface/InfoNotice";
@@ -52,11 +53,30 @@ public class InfoNoticeController : Control, IInfoNoticeController
         ServiceInitializer.RegisterInstance<IInfoNoticeController>(this);
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (IsShowing && _infoNotices is [var head, ..] && !HasPlace(head))
+        {
+            // Under a covered screen it would never end.
+            if (head.IsAlive())
+                head.End();
+            else
+                ShowNext();
+        }
+        else if (!IsShowing && _infoNotices.Count > 0)
+        {
+            ShowNext();
+        }
+    }
+
     protected override void OnDestroy()
     {
         ServiceInitializer.UnregisterInstance<IInfoNoticeController>(this);
         base.OnDestroy();
     }
+
+    private static bool HasPlace(InfoNotice notice) => notice.IsAlive() && notice.SceneObject.Parent?.ActiveInHierarchy == true;
 
     private static bool IsSame(InfoNotice notice, InfoNoticeType type, string message) => notice.InfoNoticeType == type && notice.Message == message;
 
@@ -88,21 +108,24 @@ public class InfoNoticeController : Control, IInfoNoticeController
 
     private void ShowNext()
     {
-        while (_infoNotices.Count > 0)
+        for (var i = _infoNotices.Count - 1; i >= 0; i--)
         {
             // One whose control has gone went with it.
-            var head = _infoNotices[0];
-            if (head.IsAlive() && !_removedNotices.Remove(head))
-                break;
-            _infoNotices.RemoveAt(0);
-            if (head.IsAlive())
-                head.SceneObject.Destroy();
+            var its = _infoNotices[i];
+            if (its.IsAlive() && !_removedNotices.Remove(its))
+                continue;
+            _infoNotices.RemoveAt(i);
+            if (its.IsAlive())
+                its.SceneObject.Destroy();
         }
 
-        IsShowing = _infoNotices.Count > 0;
+        var next = _infoNotices.FindIndex(HasPlace);
+        IsShowing = next >= 0;
         if (!IsShowing)
             return;
-        var notice = _infoNotices[0];
+        var notice = _infoNotices[next];
+        _infoNotices.RemoveAt(next);
+        _infoNotices.Insert(0, notice);
         notice.Show(() =>
         {
             _infoNotices.Remove(notice);

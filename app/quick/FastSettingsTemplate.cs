@@ -108,6 +108,10 @@ internal static class FastSettingsTemplate
             ("off", "moon", "%%QUICK_SETTINGS_OFF%%"), ("on", "moon", "%%QUICK_SETTINGS_ON%%"));
         var sliders = new SceneObject("sliders", cells).Add<Control>(its => (its.Anchor, its.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(0, 2 * SliderRow)));
         (parts.Magnitude, parts.MagnitudeText) = AddSlider<NoticeSlider>(sliders.SceneObject, "magnitude", "star", "NoticeSlider", MAX_SIDE);
+
+        // Below the magnitude: both say how much of the sky is seen.
+        parts.Zoom = parts.MagnitudeText.SceneObject.Parent!.AddText("field", "", "SecondaryTextColor", "CaptionSize", text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.horizontalAlignment) = ([MAX_SIDE, MIN_SIDE], new(120, 16), new(0, 3), HorizontalAlignment.Right));
         (parts.Brightness, parts.BrightnessText) = AddSlider<Slider>(sliders.SceneObject, "brightness", "brightness", "Slider", MIN_SIDE);
         parts.Place = AddPlace(cells, parts);
 
@@ -213,7 +217,7 @@ internal static class FastSettingsTemplate
         public VariantButton? Sky, Grid, Tool, Night, PlaceKind, PlaceKindSmall, CurveKindSmall, CurveKind, Mark, Horizon, Frequency, Line;
         public Slider? Brightness;
         public NoticeSlider? Magnitude;
-        public SpriteText? MagnitudeText, BrightnessText, PlaceText, PlaceComment, PlaceName, PlaceCountry;
+        public SpriteText? MagnitudeText, Zoom, BrightnessText, PlaceText, PlaceComment, PlaceName, PlaceCountry;
         public Button? Place;
         public CellsGrid.Line? PlaceRow, CurveRow;
 
@@ -238,6 +242,7 @@ internal static class FastSettingsTemplate
             (its.locationTypeFull, its.locationTypeCompact, its.curveTypeCompact, its.curveTypeButton) = (PlaceKind, PlaceKindSmall, CurveKindSmall, CurveKind);
             (its.curvePointMarkButton, its.curveUnderHorizonButton, its.curvePointFrequencyButton, its.curveShowLineButton) = (Mark, Horizon, Frequency, Line);
             (its.brightnessSlider, its.magnitudeSlider, its.bottomMagnitudeNotice, its.brightnessText) = (Brightness, Magnitude, MagnitudeText, BrightnessText);
+            its.zoomText = Zoom;
             (its.locationText, its.locationComment, its.placeName, its.placeCountry) = (PlaceText, PlaceComment, PlaceName, PlaceCountry);
             (its.locationPickButton, its.locationGridRow, its.curveGridRow) = (Place, PlaceRow, CurveRow);
         }

@@ -45,8 +45,10 @@ public class NotificationCell : Control
         _title?.Text = notification.Name ?? "";
         _time?.Text = isKnown ? notification.FormatFullDate() : Localization.Localize(HasOldElements(notification) ? "PASSES_NO_ORBIT" : "NO_VISIBLE_PASSES");
         _time?.colorTag = isKnown ? "AccentColor" : "TextColor";
-        _interval?.Text = isKnown
-            ? $"{notification.FormatDate(notification.AlertTime)} {notification.FormatTime(notification.AlertTime, comment: true)}"
+        var isMissed = isKnown && notification.IsMissed;
+        _interval?.colorTag = isMissed ? "AlertRequiredField" : "SecondaryTextColor";
+        _interval?.Text = isMissed ? Localization.Localize("REMINDER_MISSED")
+            : isKnown ? $"{notification.FormatDate(notification.AlertTime)} {notification.FormatTime(notification.AlertTime, comment: true)}"
             : $"- ({Notification.FormatTimeComment(notification.AlertTime)})";
         _location?.Text = notification is { IsAutomatic: true, Location.type: Location.Type.GPS }
             ? Localization.Localize("LOCATION_DEVICE")

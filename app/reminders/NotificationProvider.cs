@@ -41,6 +41,8 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         }
     }
 
+    public Task<bool> Saved => _script?.Saved ?? Task.FromResult(false);
+
     public Notification? PreparedNotification { get; private set; }
 
     public void PrepareNotification(SkyObject obj, SkyParams param, NotificationType type) =>
@@ -124,13 +126,12 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
 
     private void Load()
     {
-        var now = TimeUtils.GetNowJD();
         foreach (var message in _script?.ScheduledLocalNotifications ?? [])
         {
             try
             {
                 var reminder = new Notification(message.Id, Notification.Untyped(message.UserInfo), _calendar, _objects);
-                if (reminder.Param.Jd >= now)
+                if (reminder.FireDate != null)
                     _notifications.Add(reminder);
             }
             catch (FormatException e)
@@ -157,10 +158,11 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         _notifications.Sort(static (a, b) => a.Param.Jd.CompareTo(b.Param.Jd));
     }
 
+    /// <summary>Those of which the user was told. What was missed stays as long as it is stored.</summary>
     private void DropPast()
     {
         var now = WallClock.Utc;
-        _notifications.RemoveAll(its => its.FireDate <= now);
+        _notifications.RemoveAll(its => its.FireDate <= now && _script?.GetScheduledLocalNotification(its.Id)?.IsMissed(now) != true);
     }
 
     private void Change(Notification changed)
@@ -177,10 +179,16 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
 
     private void FindSubjects()
     {
-        Notification? found = null;
+        var (found, isAnyRenamed) = ((Notification?)null, false);
         foreach (var reminder in _notifications)
             if (reminder.FindSubject(_calendar, _objects))
+            {
                 found = reminder;
+                isAnyRenamed |= !reminder.IsAutomatic && Rename(reminder);
+            }
+
+        if (isAnyRenamed)
+            ScheduleSoon();
         if (found != null)
             EventNotificationReceived?.Invoke(found);
     }

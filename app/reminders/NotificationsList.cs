@@ -91,7 +91,8 @@ public class NotificationsList : ListControl
             .. (_notificationProvider?.Notifications ?? []).Where(static its => !its.IsAutomatic)
                 .Concat((passes ?? []).Select(static its => NextPass(its.Template, its.Notifications))).OrderBy(static its => its.Param.Jd),
         ];
-        _nextFireDate = _notificationsToShow.Min(static its => its.Param.Jd > 0 ? its.FireDate : null) ?? DateTime.MaxValue;
+        var now = WallClock.Utc;
+        _nextFireDate = _notificationsToShow.Min(its => its.Param.Jd > 0 && its.FireDate > now ? its.FireDate : null) ?? DateTime.MaxValue;
     }
 
     /// <summary>Always a copy, which a dialog may change: its owner keeps the pattern.</summary>

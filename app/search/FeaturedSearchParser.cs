@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Ostrel.NoctovaPro.Formatters;
 using Ostrel.Sky;
@@ -18,6 +19,8 @@ internal sealed class FeaturedSearchParser
         [SearchQueryDetails.VisibleTonightSkyObjects] = "VTSkyObjects",
         [SearchQueryDetails.EvergreenNews] = "EvergreenNews_",
     };
+
+    private static string ThisMonth => WallClock.Utc.ToLocalTime().ToString("yyyy-MM", CultureInfo.InvariantCulture);
 
     public static string[] ParsePopularTag(JsonNode? json) =>
         json is JsonArray list ? [.. list.Select(static entry => Json.Serialize(entry).Trim('"')).Where(static text => text.Length > 0)] : [];
@@ -56,18 +59,20 @@ internal sealed class FeaturedSearchParser
         return null;
     }
 
-    /// <summary>Keeps an answer, unless it is the one that is kept already.</summary>
+    /// <summary>Keeps an answer with its month, unless it is the one that is kept already.</summary>
     public static void SaveFile(string field, JsonNode? value)
     {
         var text = StoredJson.Write(value);
         if (Utils.ReadAllTextSafe(FilePath(field)) != text)
             Utils.WriteAllTextSafe(FilePath(field), text);
+        PreferencesEx.SetString(MonthKey(field), ThisMonth);
     }
 
-    /// <summary>The last good answer; without one, what the program brings for this month.</summary>
+    /// <summary>The last good answer; without one, what the program brings for this month. What is worth seeing in one month isn't in the next.</summary>
     public static JsonNode? LoadFile(string field)
     {
-        if (Utils.ReadAllTextSafe(FilePath(field)) is { } text)
+        var isMonthly = field is SearchQueryDetails.FeaturedNodes or SearchQueryDetails.VisibleTonightSkyObjects;
+        if ((!isMonthly || PreferencesEx.GetString(MonthKey(field), "") == ThisMonth) && Utils.ReadAllTextSafe(FilePath(field)) is { } text)
         {
             var value = StoredJson.Read(CutJson.Parse(text, out var fault), out var inner);
             var isUsable = value is JsonArray { Count: > 0 };
@@ -86,6 +91,8 @@ internal sealed class FeaturedSearchParser
         return LoadShipped(field);
     }
 
+    private static string MonthKey(string field) => "Search.MonthOf" + _files[field];
+
     private static JsonNode? LoadShipped(string field)
     {
         if (Utils.ReadAllTextSafe(Paths.Shipped(ShippedAnswer)) is not { } text || JsonHelper.ParseToJsonTree(text) is not JsonObject shipped)
@@ -103,7 +110,10 @@ internal sealed class FeaturedSearchParser
             || !SkyObjectConverter.GetSkyObjectId(Text(node, "id") ?? "", out var id)
             || ServiceInitializer.Instance<IObjects>()?.SkyObject(SkyObjectType.MeteorShower, id) is not Meteor shower)
             return false;
-        var today = WallClock.Utc.ToLocalTime().DayOfYear - 1;
+        var now = WallClock.Utc.ToLocalTime();
+        var today = now.DayOfYear - 1;
+        if (today >= Meteor.LeapDay && DateTime.IsLeapYear(now.Year))
+            today--;
         return today > shower.finishDay && (shower.startDay <= shower.finishDay || today < shower.startDay);
     }
 

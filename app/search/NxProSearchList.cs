@@ -14,6 +14,8 @@ public sealed class NxProSearchList : ListControl
 {
     private const float TallRowHeight = 96;
 
+    private readonly RowsClock _clock = new();
+
     private IExperienceProvider? _experienceProvider;
     private IFavoritesProvider? _favoritesProvider;
     private ISkyObjectsInfoProvider? _skyObjectsInfoProvider;
@@ -51,8 +53,18 @@ public sealed class NxProSearchList : ListControl
         _ => null,
     };
 
+    /// <summary>They tell times that are over, or the days of another place.</summary>
+    public bool AreRowsOver => SearchProvider is { } provider && _clock.IsOver(provider.SkyParamsProvider.Now, this);
+
     /// <summary>Makes the rows anew at the next layout.</summary>
     public void SoftReset() => _softReset = true;
+
+    public override void ResetContent(int fromSection, int fromItem)
+    {
+        if ((fromSection, fromItem) == (0, 0) && SearchProvider is { } provider)
+            _clock.Start(provider.SkyParamsProvider.Now);
+        base.ResetContent(fromSection, fromItem);
+    }
 
     public override int SectionCount() => Tab?.NumSections ?? 0;
     public override int ItemCount(int section) => Tab![section].NumItems;
@@ -177,6 +189,7 @@ public sealed class NxProSearchList : ListControl
         if (_objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell || SearchProvider is not { } provider)
             return null;
         var (skyObject, now) = (item.SkyObject, provider.SkyParamsProvider.Now);
+        _clock.Await(NextRise.At(now, provider.Navigator).Of(skyObject).Jd);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked,
                 one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
@@ -191,6 +204,7 @@ public sealed class NxProSearchList : ListControl
         if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell || SearchProvider is not { } provider)
             return null;
         var (calendarEvent, now) = (item.CalendarEvent, provider.SkyParamsProvider.Now);
+        _clock.Await(calendarEvent.EndDate);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.EventTimeClicked, provider.EventTimeLongPressed, OnViewInSkyClicked,
                 e => ItemClicked(item, section, () => provider.EventFrameClicked?.Invoke(e)));

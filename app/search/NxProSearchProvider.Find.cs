@@ -124,7 +124,7 @@ public sealed partial class NxProSearchProvider
             return;
         var zone = LocationProvider.TimeZone;
         var start = new AstroDate(year, Math.Max(1, month), Math.Max(1, day), zone).jd;
-        var end = day != 0 ? start + 1 : month != 0 ? start + DateTime.DaysInMonth(year, month) : new AstroDate(year + 1, 1, 1, zone).jd;
+        var end = day != 0 ? TimeUtils.StartOfNextDay(start, zone) : new AstroDate(start, zone).AddMonths(month != 0 ? 1 : 12).jd;
         var known = result.OfType<EventSearchItem>().ToHashSet();
         foreach (var item in _longEvents.OrderBy(static item => item.CalendarEvent.StartDate))
             if (item.CalendarEvent.StartDate < end && item.CalendarEvent.EndDate > start && !known.Contains(item))

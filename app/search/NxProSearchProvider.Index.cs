@@ -28,17 +28,11 @@ public sealed partial class NxProSearchProvider
     /// <summary>Makes all items beside the frames, once, and again for another language.</summary>
     public void CreateInitialSearchItems()
     {
+        FollowPlace();
         var wanted = (Localization.activeLanguage, LocationProvider.TimeZone);
         if (_making != null || wanted == _madeFor)
             return;
-        var isElsewhere = _madeFor?.Language == wanted.activeLanguage;
         _madeFor = wanted;
-        if (isElsewhere)
-        {
-            // Only the days of events are others there.
-            _searchItemCache.RefreshDatesInSearchItems();
-            return;
-        }
         SearchItem.ForgetSharedTexts();
         AddCatalogues();
         _searchItemCache.GetOrCreateItems(_news?.NewsFeedItems ?? []);
@@ -59,6 +53,16 @@ public sealed partial class NxProSearchProvider
                 harvest.EndFrame();
             }
         }
+    }
+
+    /// <summary>Only the days of events are others elsewhere, and the nights of showers.</summary>
+    public void FollowPlace()
+    {
+        if (_making != null || _madeFor is not var (language, zone) || language != Localization.activeLanguage || Equals(zone, LocationProvider.TimeZone))
+            return;
+        _madeFor = (language, LocationProvider.TimeZone);
+        _searchItemCache.GetOrCreateItems(_calendar?.GetEvents() ?? []);
+        _searchItemCache.RefreshDatesInSearchItems();
     }
 
     /// <summary>Lets the next waiting items join the search.</summary>

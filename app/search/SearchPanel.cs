@@ -41,6 +41,7 @@ public sealed class SearchPanel : BaseItemListPanel
             return;
         _searchProvider ??= WireProvider();
         state.Init(_timeProvider!, ServiceInitializer.Require<ISkyCore>().LocationProvider);
+        _searchProvider.FollowPlace();
         _searchTabMain?.Init(_searchProvider, this);
         _searchTabMain?.SetState(state);
     }

@@ -206,6 +206,7 @@ public sealed class SearchTabControl : Control
     {
         OpenFirstRow();
         TakeLetters();
+        FollowClock();
     }
 
     protected override void OnLateUpdate()
@@ -299,6 +300,18 @@ public sealed class SearchTabControl : Control
             else
                 list.ScrollToItem(0, tab == ByDate ? Math.Max(0, begun - RowsBeforeNow) : 0, animated: false);
         });
+    }
+
+    /// <summary>What is left open tells what it would if it were opened now.</summary>
+    private void FollowClock()
+    {
+        if (_searchPanelState is not { } state || _searchList is not { AreRowsOver: true } list)
+            return;
+        _searchProvider!.FollowPlace();
+        if (Tab == Results && state.SortingTab == ByDate && !_isInFindMore)
+            SortResults(ByDate, state.ScrollPosition);
+        else
+            list.ResetContent();
     }
 
     private void RenewMainTab()

@@ -1,3 +1,4 @@
+using System.Collections;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -63,13 +64,17 @@ public sealed partial class ScreenSharing : Component
     private static string? WhyEmpty(VisibleTonightViewState tonight) =>
         tonight.WhyEmpty is { } key and not "TONIGHT_EMPTY" ? Localization.Localize(key) : null;
 
+    /// <summary>The card keeps the tab that was chosen last, also over an object that doesn't have it.</summary>
+    private static string FiguresTabOf(ObjectInfoCardState state) =>
+        Navigation?.TopPanel is ObjectInfoCard card ? card.ShownFiguresTab : state.FiguresTabName;
+
     private static ISharingState? CardOf(IPanelState screen) => screen switch
     {
         CalendarPanelState it => new SharingCalendarState(it.CurrentParams, it.SelectedTab),
         VisibleTonightViewState it => new SharingVisibleTonightState(it.Events, it.Objects, NightOf(it), it.VisibleTonightParams) { WhyEmpty = WhyEmpty(it) },
         PassesViewState it => new SharingObjectInfoCardState(it.Object, it.CalculatedParam, "3", null, it.IsViewAllPasses),
         SpaceInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, "1", "2", false),
-        ObjectInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, it.TabName, it.FiguresTabName, false),
+        ObjectInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, it.TabName, FiguresTabOf(it), false),
         EventInfoCardState it => new SharingEventInfoCardState(it.CalendarEvent, it.CurrentParams, it.TabName, IsMapShown ? "1" : "0", null),
         _ => null,
     };
@@ -78,19 +83,36 @@ public sealed partial class ScreenSharing : Component
     private void Capture(ICaptureScreenshotManager manager, IPanelState screen, ISharingState card, Action? restore)
     {
         _isBusy = true;
-        manager.Capture(card, (success, state, previewPath, sharingPath, sharingType, insets) =>
+        Try(() => manager.Capture(card, (success, state, previewPath, sharingPath, sharingType, insets) =>
         {
             // Who has gone elsewhere meanwhile wants no preview any more.
             if (success && IsOnTop(screen) && Navigation is { IsTransitInProgress: false })
-                new SharingManager().ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End);
+                Try(() => new SharingManager().ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End));
             else
                 End();
             if (!success)
                 ServiceInitializer.Instance<ISharingAlertController>()?.ShowNotSaved();
-        });
+        }));
+
+        // What fails sets the next one free, and is told.
+        void Try(Action step)
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{screen.PanelType?.Name} can't be shared", e);
+                End();
+                ServiceInitializer.Instance<ISharingAlertController>()?.ShowNotSaved();
+            }
+        }
 
         void End()
         {
+            if (!_isBusy)
+                return;
             _isBusy = false;
             restore?.Invoke();
         }
@@ -100,14 +122,19 @@ public sealed partial class ScreenSharing : Component
     {
         const float PatienceForTiles = 2;
         _isBusy = true;
+        var isOpen = true;
+        Run(SetFree());
         panel.MakeMapScreenshot(map =>
         {
-            if (map == null || !IsOnTop(screen))
+            if (!isOpen || map == null || !IsOnTop(screen))
             {
                 map?.Return();
-                _isBusy = false;
+                _isBusy &= !isOpen;
+                isOpen = false;
                 return;
             }
+
+            isOpen = false;
 
             // The picture shows what stands there now.
             panel.MapGestures = false;
@@ -117,5 +144,13 @@ public sealed partial class ScreenSharing : Component
                     panel.MapGestures = true;
             });
         }, PatienceForTiles);
+
+        // A map that is closed meanwhile never answers.
+        IEnumerator SetFree()
+        {
+            yield return Wait.Seconds(2 * PatienceForTiles);
+            _isBusy &= !isOpen;
+            isOpen = false;
+        }
     }
 }

@@ -9,6 +9,9 @@ public sealed partial class InterfaceScenarios : Component
     // In pixels. A blur that reaches less isn't seen, and would cost most.
     private const float ClosestSamples = 0.75f;
 
+    // In which a blurred picture grows twice as large and is softened again.
+    private const int SoftSteps = 2;
+
     private Effects? _effects;
     private NavigationManager? _navigation;
     private ICaptureScreenshotManager? _captureScreenshotManager;
@@ -230,14 +233,22 @@ public sealed partial class InterfaceScenarios : Component
         // Samples that lie far apart would draw every line several times: the picture gets smaller until they are neighbours.
         for (; reach > ClosestSamples && Math.Min(picture.Width, picture.Height) > 2; reach /= 2)
         {
-            var half = effects.Blur(picture, isTempResult: true, 2, 0, 0, respectAlpha: true);
+            var half = effects.Blur(picture, isTempResult: true, 2, 0, 0, respectAlpha: true, isFine: picture != tex);
             if (picture != tex)
                 ((RenderTarget)picture).Return();
             picture = half!;
         }
 
-        var blurred = effects.Blur(picture, isTempResult: true, 1, blurIterations + 1, reach / Math.Min(picture.Width, picture.Height), respectAlpha: true);
+        var blurred = effects.Blur(picture, isTempResult: true, 1, blurIterations + 1, reach / Math.Min(picture.Width, picture.Height), respectAlpha: true, isFine: true);
         ((RenderTarget)picture).Return();
+
+        // Stretched over the window at once, each pixel would be seen as a square.
+        for (var i = 0; i < SoftSteps && blurred != null && blurred.Width < tex.Width; i++)
+        {
+            var larger = effects.Blur(blurred, isTempResult: true, 0.5f, 1, 0.5f / Math.Min(blurred.Width, blurred.Height), respectAlpha: true, isFine: true);
+            blurred.Return();
+            blurred = larger;
+        }
         return blurred;
     }
 

@@ -13,6 +13,7 @@ public sealed partial class InterfaceScript
     private VisibleTonightDirection? _visibleTonightDirection;
     private SkyObject? _lastSelectedObject;
     private bool _isDirectionBeingSelected;
+    private ICaptureScreenshotManager? _capturing;
 
     /// <summary>
     /// A machine with motion sensors is held towards the side that is meant, its camera's picture behind the sky.
@@ -44,6 +45,8 @@ public sealed partial class InterfaceScript
         }
 
         ServiceInitializer.Instance<ISkySettings>()?.ToolsHidden = true;
+        _capturing = ServiceInitializer.Instance<ICaptureScreenshotManager>();
+        _capturing?.PrepareSkyCapturing += PreparingScreenshotForDirectionSelection;
     }
 
     public void DisableDirectionSelection()
@@ -58,6 +61,17 @@ public sealed partial class InterfaceScript
         EndSensorView();
         MouseControl = true;
         ServiceInitializer.Instance<ISkySettings>()?.ToolsHidden = false;
+        _capturing?.PrepareSkyCapturing -= PreparingScreenshotForDirectionSelection;
+        _capturing = null;
+    }
+
+    /// <summary>The picture of the sky that the screens pass over shows the chosen side, not somebody's path.</summary>
+    private void PreparingScreenshotForDirectionSelection(bool afterCapture)
+    {
+        if (SkyCoreBase.Viewer is not { } viewer || ServiceInitializer.Instance<ITrajectoryManager>() is not { } paths)
+            return;
+        foreach (var source in paths.GetTrajectoryObjects(viewer))
+            paths.GetTrajectory(source, viewer)?.Line?.Active = afterCapture;
     }
 
     private void OnDirectionSelected(DirectionSelectionStatus status, Vector2 direction, Vector2 tolerance) =>

@@ -68,6 +68,7 @@ public sealed partial class InterfaceScript
         MainScreenControls.FLBClickFallback = FlbClickFallback;
         if ((_orvidSwitcher = ServiceInitializer.Instance<OrvidSwitcher>()) is not { } sensors)
             return;
+        Platform.Sensors.Changed += TakeOtherController;
         sensors.ErrorOccurred += OnOrvidError;
         sensors.OrvidDidChange += OnOrvidChanged;
         sensors.IsAllowedToOn = IsOrvidAllowedToOn;
@@ -77,6 +78,7 @@ public sealed partial class InterfaceScript
     private void DisconnectSensors()
     {
         DisconnectReality();
+        Platform.Sensors.Changed -= TakeOtherController;
         if (!_orvidSwitcher.IsAlive() || _orvidSwitcher is not { } sensors)
             return;
         sensors.ErrorOccurred -= OnOrvidError;
@@ -98,6 +100,15 @@ public sealed partial class InterfaceScript
             SetRealityOpened(false, animated: false);
         else if (_orvidARMode && RealityPlane.HasCamera && RealityPlane.IsCameraAllowed && !Platform.Sensors.IsController)
             SetRealityOpened(true, animated: false);
+    }
+
+    /// <summary>The one in use was pulled out, and another one lies ready: the sky goes on from where it is.</summary>
+    private void TakeOtherController()
+    {
+        if (!IsOrvidOn || !Platform.Sensors.IsController)
+            return;
+        Platform.Sensors.EnableController(true);
+        BeginHeading();
     }
 
     private void OnOrvidError(OrvidError error)

@@ -76,6 +76,7 @@ public sealed partial class InterfaceScript : BaseInterface
         TurnHeading();
         NoticeFoundObject();
         RestyleWhenDue();
+        TellFailure();
         if (!_firstUpdate)
             _links?.Update();
         // The sky may stand later than the interface.

@@ -106,7 +106,8 @@ public sealed class SettingsControl : Control
         DesignSize = DesignSize with { Y = height + animationClipping.BorderMax.Y };
     }
 
-    private void UpdateDateBar()
+    /// <summary>Shows the night of the list.</summary>
+    public void UpdateDateBar()
     {
         if (_controller is not { } its)
             return;

@@ -18,6 +18,7 @@ public sealed class VisibleTonightController : Component
     private CalendarEvent[] _events = [];
     private bool _isRequesting;
     private bool _postponedRequest;
+    private SkyParams? _listedNight;
     private SkyParams? _requestingSkyParams;
     private VisibleTonightParams? _requestingVisibleTonightParams;
     private DirectionPickedCompletionHandler? _directionPickedCompletion;
@@ -60,6 +61,9 @@ public sealed class VisibleTonightController : Component
     /// <summary>The midnight before the evening of the shown night.</summary>
     public SkyParams StartOfDay => new(IsNow ? Tonight : _viewState!.ChosenNight ?? NightOf(_viewState.CurrentJd), CurrentParams);
 
+    /// <summary>When the next night takes the place of this one: at its sunrise, and where there is none, at midnight.</summary>
+    public double EndOfNight => Sunrise is > 0 and var rise ? rise : TimeUtils.StartOfNextDay(StartOfDay.Jd, Zone);
+
     /// <summary>The same of the night that is under way or comes next.</summary>
     public double Tonight => NightOf(TimeUtils.GetNowJD());
     public (SkyParams Min, SkyParams Max) JdRange =>
@@ -67,6 +71,10 @@ public sealed class VisibleTonightController : Component
     public ILocationProvider? LocationProvider => locationPickHelper.LocationProvider;
 
     private AstronomyTimeZoneInfo Zone => CurrentParams.TimeZone ?? AstronomyTimeZoneInfo.Utc;
+
+    /// <summary>On the day after; 0 without one.</summary>
+    private double Sunrise => _navigator != null && _objects?.Sun is { } sun
+        ? SkyObjectCalculator.GetTodayRiseTime(sun, TimeUtils.StartOfNextDay(StartOfDay.Jd, Zone), _navigator, Zone) : 0;
 
     private double NightOf(double jd) =>
         _navigator != null && _objects?.Sun is { } sun ? LocalNight.Of(jd, Zone, sun, _navigator) : TimeUtils.StartOfDay(jd, Zone);
@@ -165,28 +173,45 @@ public sealed class VisibleTonightController : Component
 
     public void UpdateStargazing()
     {
-        if (_navigator == null || _objects?.Sun is not { } sun)
+        if (_navigator == null || _objects?.Sun == null)
             return;
-        var day = StartOfDay.Jd;
-        var rise = SkyObjectCalculator.GetTodayRiseTime(sun, TimeUtils.StartOfNextDay(day, Zone), _navigator, Zone);
-        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, rise > 0 ? ((rise - day) * 24) + 1 : 24,
+        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, Sunrise is > 0 and var rise ? ((rise - StartOfDay.Jd) * 24) + 1 : 24,
             (int)_viewState!.VisibleTonightParams!.TimeIntervalJd);
     }
 
-    public void RequestVtEvents()
+    public void RequestVtEvents() => RequestVtEvents(isQuiet: false);
+
+    /// <summary>What is there stays until the answer comes, unless another night has begun.</summary>
+    public void Renew()
+    {
+        if (_listedNight == StartOfDay)
+            RequestVtEvents(isQuiet: true);
+        else
+            Update();
+    }
+
+    private void RequestVtEvents(bool isQuiet)
     {
         if (_viewState?.VisibleTonightParams is not { } asked || _visibleTonightDataProvider == null)
             return;
-        _viewState.Events.Clear();
-        _viewState.Objects.Clear();
+        if (!isQuiet)
+        {
+            _viewState.Events.Clear();
+            _viewState.Objects.Clear();
+        }
+
         if (_isRequesting)
         {
             _postponedRequest = _requestingSkyParams != StartOfDay || _requestingVisibleTonightParams != asked;
             return;
         }
 
-        (_isRequesting, _events) = (true, []);
-        EventsRequested?.Invoke();
+        _isRequesting = true;
+        if (!isQuiet)
+        {
+            _events = [];
+            EventsRequested?.Invoke();
+        }
 
         // The sheet changes the state's own while the slider moves.
         (_requestingSkyParams, _requestingVisibleTonightParams) = (StartOfDay, new(asked));
@@ -242,7 +267,7 @@ public sealed class VisibleTonightController : Component
             return;
         }
 
-        _events = events;
+        (_events, _listedNight) = (events, param);
         EventsUpdated?.Invoke(events);
     }
 }

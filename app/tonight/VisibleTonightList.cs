@@ -18,6 +18,8 @@ public sealed class VisibleTonightList : SortBaseList
     public ObjectWithIntervalSelectedHandler? ObjectViewInSkyTimeIntervalClicked { get; set; }
     public ObjectWithIntervalSelectedHandler? ObjectItemTimeIntervalSelected { get; set; }
 
+    protected override bool FollowsClock => false;
+
     public override string GetSortingTab() => _state?.SortingTab ?? "0";
 
     public override void SetState(IPanelState? state, SkyParams nowParam, IList<SkyObject?>? skyObjects, IList<CalendarEvent>? events)

@@ -10,11 +10,14 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
 {
     private const double SecondsForRows = 0.004;
 
+    private readonly RowsClock _clock = new();
+
     private VisibleTonightViewState? _viewState;
     private NavigationManager? _navigation;
     private bool _isRequested;
     private bool _initDelegates;
     private bool _isNewList;
+    private bool _isRenewing;
 
     // From the template.
     public SettingsControl settingsControl { get; set; } = null!;
@@ -84,6 +87,12 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         _navigation?.OpenStarted += OnOpenStarted;
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        FollowClock();
+    }
+
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
@@ -147,15 +156,33 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
             settingsControl.Animate(toFullView: false, immediately: true, force: false);
     }
 
+    /// <summary>Left open it shows what it would if it were opened now, unless a night was chosen.</summary>
+    private void FollowClock()
+    {
+        if (_isRequested || _viewState is not { IsNow: true } state || _navigation?.IsTransitInProgress == true
+            || !_clock.IsOver(state.CurrentParams, visibleTonightList))
+            return;
+        _clock.Start(state.CurrentParams);
+        _isRenewing = true;
+        visibleTonightController.Renew();
+        settingsControl.UpdateDateBar();
+    }
+
     private void OnEventsRequested()
     {
-        _isRequested = true;
+        (_isRequested, _isRenewing) = (true, false);
         ShowOnly(tickDisk);
     }
 
     private void OnEventsUpdated(CalendarEvent[] events)
     {
-        _isRequested = false;
+        var place = _isRenewing ? visibleTonightList.scrollPosition : 0;
+        var seconds = _isRenewing ? double.PositiveInfinity : 0;
+        (_isRequested, _isRenewing) = (false, false);
+        _clock.Start(_viewState!.CurrentParams);
+        _clock.Await(visibleTonightController.EndOfNight);
+        foreach (var e in events)
+            _clock.Await(e.VisibilityInfo()?.Period.High ?? e.EndDate);
         if (events.Length == 0)
         {
             ShowWhyEmpty();
@@ -164,9 +191,10 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
 
         ShowOnly(visibleTonightList);
 
-        // Sorting is enough for this frame.
-        (_isNewList, visibleTonightList.secondsForRows) = (true, 0);
+        // Sorting is enough for this frame, unless there are rows already.
+        (_isNewList, visibleTonightList.secondsForRows) = (true, seconds);
         visibleTonightList.SetState(_viewState, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now, null, events);
+        visibleTonightList.ScrollToPos(place, animated: false, discrete: false);
     }
 
     private void OnItemsSortingCompleted()

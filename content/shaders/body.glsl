@@ -131,6 +131,7 @@ void main()
     vec3 n = normalize(normal);
     vec3 sun = normalize(_LightDir.xyz);
     vec3 relief = picture(_BumpTex, _BumpTex_ST, n) * 2.0 - 1.0;
+    relief *= abs(relief);
 #ifdef TILE
     vec4 tangent = vec4(-n.z, 0.0, n.x, -1.0);
 #endif

@@ -8,7 +8,7 @@
 // usual _MainTex R8
 // usual _Mask R8
 // usual _AdditionalMask R8
-// queue 2600
+// queue 1950
 
 VARYING vec2 uv;
 VARYING float realm;

@@ -9,7 +9,7 @@
 // float _VisibilityTime 0               seconds since the figure appeared
 // float _SelectionTime 0                seconds since it was chosen
 // global float _Rim 0                   pixels of a dark rim, over the picture of a camera
-// queue 2600
+// queue 1950
 
 VARYING vec2 fromCenter;
 flat VARYING float radius;

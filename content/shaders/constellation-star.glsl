@@ -9,7 +9,7 @@
 // float _MinStar 1
 // float _AnimationTime 0                seconds since the figure was chosen
 // usual _MainTex Trilinear mips
-// queue 2600
+// queue 1950
 
 VARYING vec2 uv;
 flat VARYING vec4 glow;

@@ -127,9 +127,12 @@ void main()
     vec3 sun = normalize(_LightDir.xyz);
     vec3 eye = normalize(toCamera);
     vec3 slope = n;
+    float day = smoothstep(-0.02, 0.03, dot(n, sun));
     if (_BumpIntensity > 0.0)
     {
-        vec2 relief = (picture(_BumpTex, _BumpTex_ST, n).xy * 2.0 - 1.0) * _BumpIntensity * 2.0;
+        // Stored by their roots, so that plains have fine steps.
+        vec2 relief = picture(_BumpTex, _BumpTex_ST, n).xy * 2.0 - 1.0;
+        relief *= abs(relief) * _BumpIntensity;
 #ifdef TILE
         vec4 tangent = vec4(normalize(vec3(-n.z, 0.0, n.x)), -1.0);
 #endif
@@ -138,20 +141,23 @@ void main()
 
     // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. An eye sees the dim ground at the terminator brighter than it is.
     float height = dot(slope, sun);
-    float back = max(height, 0.0) / (max(height, 0.0) + max(dot(slope, eye), 0.0) + 0.02);
-    float day = sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / _SoftShadow + _ShiftShadow, 0.5)).r;
-    day *= smoothstep(-0.02, 0.03, dot(n, sun));
+    float seen = max(dot(slope, eye), 0.0);
+    float back = max(height, 0.0) / (max(height, 0.0) + seen + 0.02);
+    day *= sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / (_SoftShadow * (0.1 + 0.9 * seen)) + _ShiftShadow, 0.5)).r;
 
-    // A disc of a few pixels dazzles, and its plains are lost in the light.
-    float dazzle = min(pixel, 0.2);
-    day *= 1.0 + dazzle * 9.0;
-
-    vec3 map = mix(picture(_MainTex, _MainTex_ST, n), vec3(0.85), dazzle * 3.0);
+    // On a disc of a few pixels the plains are lost in the light around them, unless they are darker than they are.
+    float small = min(pixel, 0.17);
+    vec3 map = picture(_MainTex, _MainTex_ST, n);
+    map = max(map + (map - 0.6) * small * 3.5, 0.0);
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 light = vec3(day * _ShadowIntensity.y);
+    float dazzle = 4.0 * small;
 #ifdef IN_LINE
-    light *= earthShadow();
+    vec3 left = earthShadow();
+    light *= left;
+    dazzle *= left.g;
 #endif
+    light *= 1.0 + dazzle;
     vec3 color = ground * (light + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
 
     // The air before it adds its own light.

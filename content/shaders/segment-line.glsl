@@ -3,7 +3,7 @@
 // float _Width 2                        pixels
 // float _Alpha 1
 // global float _Rim 0                   pixels of a dark rim, over the picture of a camera
-// queue 2600
+// queue 1950
 
 VARYING float side;
 flat VARYING vec2 edge;

@@ -1,6 +1,6 @@
-// Pictures in the sky: the Milky Way, deep-sky objects, signs, meteors, tails. ADD is for what glows.
+// Pictures in the sky: the Milky Way, deep-sky objects, signs, meteors, tails. ADD is for what glows, COVER for what is round and hides the glow behind it.
 //
-// keywords ADD MASK
+// keywords ADD COVER MASK
 // global float _NightMode 0             1: red light alone
 // texture _AlphaTex white if MASK        its brightest channel thins the picture
 // float _Alpha 1
@@ -28,8 +28,12 @@ void main()
 #endif
     vec3 light = picture.rgb * _Color.rgb * _Brightness;
     light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
-#ifdef ADD
+#if defined(ADD)
     oColor = vec4(light * alpha, 0.0);
+#elif defined(COVER)
+    // The mask thins the light alone, and the rim is soft.
+    float whole = clamp((0.85 - 2.0 * length(uv - 0.5)) * 4.0, 0.0, 1.0);
+    oColor = vec4(light * alpha, _Color.a * _Alpha * min(_Brightness, 1.0)) * whole;
 #else
     oColor = vec4(light * alpha, picture.a * alpha);
 #endif

@@ -1,10 +1,12 @@
-// Stars too faint to be seen alone, as points of even size. Drawn as points only.
+// The stars of the Milky Way, too faint to be seen alone, as points of even size. Drawn as points only.
+// The alpha of their colour is the depth from which on they come out: what the view reaches by one more is as bright as they get.
 //
 // keywords POINTS
 // global float _NightMode 0             1: red light alone
 // float _Alpha 1
 // float _Brightness 1
-// float _Size 2.5                       pixels
+// float _Depth 0                        how deep the view reaches: one more for each doubling of the zoom
+// float _Size 2.2                       pixels
 // queue 1001
 
 // Without interpolation, and with a centre of its own: a software renderer pays for each visible point.
@@ -14,10 +16,11 @@ flat VARYING vec3 disc;
 #ifdef VERTEX
 void main()
 {
-    gl_Position = uMvp * vec4(aPosition, 1.0);
-    gl_PointSize = _Size;
-    disc = vec3((gl_Position.xy / gl_Position.w * 0.5 + 0.5) * uTarget.xy, 2.0 / _Size);
-    glow = vec4(aColor.rgb * _Color.rgb * (_Color.a * _Alpha * _Brightness), 0.0);
+    float light = min((_Depth - aColor.a) * 0.5, 1.0);
+    gl_Position = light > 0.0 ? uMvp * vec4(aPosition, 1.0) : vec4(2.0, 2.0, 2.0, 1.0);
+    gl_PointSize = _Size * (0.7 + 0.4 * light);
+    disc = vec3((gl_Position.xy / gl_Position.w * 0.5 + 0.5) * uTarget.xy, 2.0 / gl_PointSize);
+    glow = vec4(aColor.rgb * _Color.rgb * (_Color.a * _Alpha * _Brightness * light), 0.0);
     glow.rgb = mix(glow.rgb, vec3(dot(glow.rgb, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
 }
 #else

@@ -50,30 +50,34 @@ void main()
     vec3 n = normalize(normal);
     vec3 eye = normalize(toCamera);
     float facing = max(dot(n, eye), 0.0);
-    vec2 at = uv * vec2(20.0, 10.0);
+    vec2 at = uv * vec2(32.0, 16.0);
 
     // Wide streams push the grain about, so that it forms no even pattern.
     float streams = texture(_DetailTex, uv * vec2(4.0, 2.0) + _AnimPhase.x * 0.002).g;
     at += vec2(streams - 0.5, 0.5 - streams) * 0.3;
     float cells = mix(grain(_AnimPhase.x, at), grain(_AnimPhase.y, at), _AnimPhase.z);
 
-    // Grain smaller than a pixel is an even light.
-    cells = mix(cells, 0.6, clamp(pixel * 25.0, 0.0, 1.0)) * (0.55 + 0.9 * streams);
+    // It is fine and weak, and where it is smaller than a pixel an even light.
+    float light = 1.0 + 1.5 * (cells - 0.35) * (1.0 - clamp(pixel * 60.0, 0.0, 0.7)) + 0.06 * (streams - 0.5);
 
-    // Spots and the bright nets round them stand on both sides of the equator.
+    // Spots stand on both sides of the equator: dark, with a lighter rim. Near the limb one sees the bright nets round them.
     float latitude = abs(uv.y - 0.5);
-    float spot = 0.0;
-    float net = 0.3;
+    float net = 0.0;
     if (latitude > 0.05 && latitude < 0.24)
     {
-        float unrest = textureLod(_DetailTex, uv * vec2(6.0, 3.0) + vec2(0.13, 0.41), 0.0).g * smoothstep(0.05, 0.1, latitude) * smoothstep(0.24, 0.17, latitude);
-        spot = smoothstep(0.78, 0.84, unrest);
-        net += smoothstep(0.6, 0.8, unrest) * (1.0 - spot) * cells;
+        // The same picture three times: once it says where they gather, so that no two groups are alike.
+        float region = textureLod(_DetailTex, uv * vec2(1.7, 1.1) + vec2(0.31, 0.17), 0.0).g;
+        float unrest = mix(textureLod(_DetailTex, uv * vec2(7.0, 3.5) + vec2(0.13, 0.41), 0.0).g, textureLod(_DetailTex, uv * vec2(11.3, 5.9), 0.0).g, 0.35);
+        unrest += 0.8 * (min(region, 0.7) - 0.7) + 0.04 * (cells - 0.35);
+        unrest *= smoothstep(0.05, 0.1, latitude) * smoothstep(0.24, 0.17, latitude);
+        light *= 1.0 - 0.5 * smoothstep(0.56, 0.59, unrest) - 0.4 * smoothstep(0.655, 0.68, unrest);
+        net = smoothstep(0.42, 0.6, unrest) * cells * (1.0 - facing);
     }
 
-    float limb = 1.0 - 0.8 * pow(1.0 - facing, _Power * 0.4);
-    vec3 light = (_DetailColor.rgb * (0.02 + 0.36 * cells * cells) * (1.0 - 0.7 * spot) + _Detail2Color.rgb + _ActivityColor.rgb * net * 0.35) * limb * _Density * 0.1;
-    vec3 color = 1.0 - exp(-light);
+    // Towards the limb one looks less deep, where it is cooler.
+    float limb = 1.0 - 0.72 * pow(1.0 - facing, _Power * 0.27);
+    vec3 color = 1.0 - exp(-(_DetailColor.rgb * 0.26 + _Detail2Color.rgb + _ActivityColor.rgb * net * 0.2) * limb * _Density * 0.1);
+    color *= light * mix(vec3(0.5, 0.45, 0.4), vec3(1.0), limb) * mix(vec3(1.0, 0.75, 0.5), vec3(1.0), min(light, 1.0));
 
     // From afar nobody sees more than that it dazzles.
     color = mix(color, mix(vec3(1.0, 0.97, 0.86), vec3(1.0), clamp(pixel * 20.0 - 0.6, 0.0, 1.0)), clamp(pixel * 80.0 - 0.35, 0.0, 1.0));

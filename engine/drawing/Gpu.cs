@@ -15,9 +15,13 @@ public static class Gpu
     /// <summary>Whether there is anything to draw on: not in a program without a window.</summary>
     public static bool IsOpen => Graphics.IsOpen;
 
-    /// <summary>Who made the driver, what it draws with, and the version of its language; empty without a window.</summary>
-    public static (string Vendor, string Device, string Version) Driver => !Graphics.IsOpen ? ("", "", "")
-        : (Graphics.Gl.GetStringS(StringName.Vendor), Graphics.Gl.GetStringS(StringName.Renderer), Graphics.Gl.GetStringS(StringName.Version));
+    /// <summary>Who made the driver, what it draws with, its version and that of its shaders' language; empty without a window.</summary>
+    public static (string Vendor, string Device, string Version, string Shaders) Driver => !Graphics.IsOpen ? ("", "", "", "")
+        : (Graphics.Gl.GetStringS(StringName.Vendor), Graphics.Gl.GetStringS(StringName.Renderer), Graphics.Gl.GetStringS(StringName.Version),
+            Graphics.Gl.GetStringS(StringName.ShadingLanguageVersion));
+
+    /// <summary>Whether the driver also computes without drawing.</summary>
+    public static bool HasComputeShaders => Graphics.HasComputeShaders;
 
     /// <summary>How many places are remembered; who runs foreign code in between comes back to it with <see cref="PopTo"/>.</summary>
     internal static int Depth => Stack.Count;
@@ -84,11 +88,14 @@ public static class Gpu
     }
 
     /// <summary>Fills a rectangle of the present target, which the material's texture covers once.</summary>
-    public static void Quad(Rect pixels, Material material, int pass = 0)
+    public static void Quad(Rect pixels, Material material, int pass = 0) => Quad(pixels, Quads.Unit, material, pass);
+
+    /// <param name="unit">From 0 to 1, with places in the pictures of its own.</param>
+    public static void Quad(Rect pixels, Mesh unit, Material material, int pass = 0)
     {
         var area = Area;
         Flat.SetFlat(new(area.Width, area.Height), area.Width, area.Height);
-        Painter.Draw(Quads.Unit, 0, new(material, pass), Flat,
+        Painter.Draw(unit, 0, new(material, pass), Flat,
             Matrix4.Place(new(pixels.X, pixels.Y, 0), Quaternion.Identity, new(pixels.Width, pixels.Height, 1)));
     }
 

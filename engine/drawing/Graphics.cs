@@ -36,6 +36,8 @@ internal static unsafe class Graphics
 
     public static bool HasBc7 { get; private set; } = true;
 
+    public static bool HasComputeShaders { get; private set; }
+
     /// <summary>Draw calls since the meter last asked.</summary>
     public static int DrawCalls { get; set; }
 
@@ -75,6 +77,7 @@ internal static unsafe class Graphics
         }
 
         HasBc1To3 = extensions.Contains("GL_EXT_texture_compression_s3tc");
+        HasComputeShaders = extensions.Contains("GL_ARB_compute_shader");
         HasBc7 = extensions.Contains("GL_ARB_texture_compression_bptc") || extensions.Contains("GL_EXT_texture_compression_bptc");
 
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);

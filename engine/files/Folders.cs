@@ -9,6 +9,7 @@ public static class Folders
 
     // Bytes. Catalogues and caches are larger, and made anew.
     private const long LargestSettings = 1_000_000;
+    private const UnixFileMode OwnersRights = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     private static readonly Lazy<string> _root = new(FindRoot);
 
@@ -23,7 +24,10 @@ public static class Folders
     public static string BuiltContent => Path.Combine(_root.Value, "artifacts", "content");
 
     /// <summary>The user's settings and data.</summary>
-    public static string Persistent => Made(Profile ?? Path.Combine(Home(Environment.SpecialFolder.LocalApplicationData), Name));
+    public static string Persistent => Made(PersistentOfUser, isPrivate: true);
+
+    /// <summary>The same, whether it exists and may be written or not: for what must not seem to be kept and go with a temporary folder.</summary>
+    public static string PersistentOfUser => Profile ?? Path.Combine(Home(Environment.SpecialFolder.LocalApplicationData), Name);
 
     /// <summary>What can be fetched or computed again.</summary>
     public static string Cache => Made(Profile != null ? Path.Combine(Profile, "cache") : UserCache());
@@ -34,6 +38,9 @@ public static class Folders
     /// <summary>The same, whether it exists and may be written or not: for what must not land in a temporary folder.</summary>
     public static string PicturesOfUser =>
         Profile != null ? Path.Combine(Profile, "pictures") : Path.Combine(Home(Environment.SpecialFolder.MyPictures), Name);
+
+    /// <summary>Why something that is the user's wasn't written, and may be forgotten at the end. Null as long as all is well.</summary>
+    public static Exception? Failure { get; internal set; }
 
     /// <summary>One folder that takes the place of all the user's; null stands for the usual ones.</summary>
     internal static string? Profile { get; private set; }
@@ -54,6 +61,7 @@ public static class Folders
     internal static void UseProfile(string? folder)
     {
         Preferences.Forget();
+        Failure = null;
         Profile = folder == null ? null : Path.GetFullPath(folder);
         lock (_usable)
         {
@@ -61,6 +69,9 @@ public static class Folders
             LeaveRefuge();
         }
     }
+
+    /// <summary>Whether the file goes at the program's end, with the folder that took the place of one that can't be written.</summary>
+    internal static bool IsPassing(string? path) => _refuge is { } refuge && path?.StartsWith(refuge, StringComparison.Ordinal) == true;
 
     /// <summary>Whether a path from outside stays below the folder it is joined to, on every system.</summary>
     internal static bool IsInside(string path) =>
@@ -93,7 +104,7 @@ public static class Folders
     }
 
     /// <summary>A folder that can't be written doesn't end the program: it works on a temporary one, and what the user sets lasts for this run.</summary>
-    private static string Made(string folder)
+    private static string Made(string folder, bool isPrivate = false)
     {
         lock (_usable)
         {
@@ -101,13 +112,15 @@ public static class Folders
                 return usable;
             try
             {
-                Directory.CreateDirectory(folder);
+                Make(folder, isPrivate);
                 File.Create(Path.Combine(folder, $".{Environment.ProcessId}.part"), 1, FileOptions.DeleteOnClose).Dispose();
                 AtomicFile.Tidy(folder);
                 usable = folder;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
+                if (folder == PersistentOfUser)
+                    Failure = e;
                 if (_refuge == null)
                 {
                     Log.Tell($"{folder} can't be written, so what you set is forgotten at the end: {e.Message}");
@@ -120,6 +133,30 @@ public static class Folders
             }
 
             return _usable[folder] = usable;
+        }
+    }
+
+    /// <summary>Where somebody lives, what he photographs and plans is nobody else's business.</summary>
+    private static void Make(string folder, bool isPrivate)
+    {
+        if (!isPrivate || OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(folder);
+            return;
+        }
+
+        Directory.CreateDirectory(folder, OwnersRights);
+
+        // Earlier versions left it open. A folder that was there before the user named it keeps the rights that he gave it.
+        if (Profile != null || File.GetUnixFileMode(folder) == OwnersRights)
+            return;
+        try
+        {
+            File.SetUnixFileMode(folder, OwnersRights);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"{folder} stays open to others: {e.Message}");
         }
     }
 

@@ -2,7 +2,8 @@ namespace Ostrel;
 
 /// <summary>A file that is the user's alone: settings, reminders, favourites. Nothing in it gets lost, also when several programs change it.</summary>
 /// <remarks>
-/// What wasn't read whole is never written over. A damaged file is put aside as "NAME.damaged", and one that can't be read stays untouched.
+/// What wasn't read whole is never written over. A damaged file is put aside as "NAME.damaged", the next one as "NAME.damaged-2",
+/// and one that can't be read stays untouched.
 /// Usable from any thread.
 /// </remarks>
 /// <param name="path">Where it is.</param>
@@ -11,6 +12,9 @@ namespace Ostrel;
 public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byte[]> encode) where T : class
 {
     private const int LongestWaitMilliseconds = 5000;
+
+    // By the number that the system gives it.
+    private const int ReadOnlyDisk = 30;
 
     private bool _isFailing;
     private bool _isTold;
@@ -42,6 +46,7 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
+            Folders.Failure ??= e;
             Tell($"{path} wasn't saved: {e.Message}");
             return false;
         }
@@ -65,10 +70,26 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
         }
         catch (Exception e)
         {
-            // A person may still mend it.
-            File.Move(path, path + ".damaged", overwrite: true);
-            Log.Tell($"{path} is damaged and was put aside as {Path.GetFileName(path)}.damaged: {e.Message}", LogLevel.Error);
+            Log.Tell($"{path} is damaged and was put aside as {Path.GetFileName(PutAside())}: {e.Message}", LogLevel.Error);
             return null;
+        }
+    }
+
+    /// <summary>A person may still mend it, and those that were damaged before.</summary>
+    private string PutAside()
+    {
+        for (var number = 1; ; number++)
+        {
+            var place = number == 1 ? path + ".damaged" : $"{path}.damaged-{number}";
+            try
+            {
+                File.Move(path, place);
+                return place;
+            }
+            catch (IOException) when (Path.Exists(place))
+            {
+                // The next number may be free.
+            }
         }
     }
 
@@ -84,7 +105,7 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
             {
                 return new FileStream(gate, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
             }
-            catch (IOException) when (File.Exists(gate) && Environment.TickCount64 < end)
+            catch (IOException e) when (e.HResult != ReadOnlyDisk && File.Exists(gate) && Environment.TickCount64 < end)
             {
                 // Another program is at it.
             }

@@ -10,13 +10,18 @@ internal sealed class NoticeService : IDisposable
     private const string ObjectPath = "/org/freedesktop/Notifications";
     private const string Bus = "org.freedesktop.DBus";
     private const string Tap = "default";
+    private const byte LowUrgency = 0;
 
     // The bus may have to start the service first.
     private static readonly TimeSpan _longestAnswer = TimeSpan.FromSeconds(10);
 
+    // A busy desktop shows late what it was sent: whoever tells it in another way before that tells it twice.
+    private static readonly TimeSpan _longestShow = TimeSpan.FromMinutes(1);
+
     private readonly DBusConnection _bus;
     private readonly Dictionary<uint, string> _tokens = [];
     private bool _readsMarks;
+    private bool _playsFiles;
 
     private NoticeService(DBusConnection bus) => _bus = bus;
 
@@ -53,22 +58,30 @@ internal sealed class NoticeService : IDisposable
         }
     }
 
-    /// <summary>False when the service doesn't take it.</summary>
+    /// <summary>False when the service doesn't take it. If it shows it even later, it is closed at once.</summary>
+    /// <param name="isKnown">The user has seen it before: it comes without a sound, and covers nothing where the desktop has a list.</param>
     /// <param name="shown">Told the message's number before anything else is told of it.</param>
-    public async Task<bool> Show(Notice notice, Action<uint> shown)
+    public async Task<bool> Show(Notice notice, bool isKnown, Action<uint> shown)
     {
+        // Who comes first says what became of it: the answer, or the end of all patience.
+        var isOpen = 1;
         try
         {
-            await _bus.CallMethodAsync(Write(notice), (Message message, object? _) =>
+            await _bus.CallMethodAsync(Write(notice, isKnown), (Message message, object? _) =>
             {
                 var id = message.GetBodyReader().ReadUInt32();
-                shown(id);
+                if (Interlocked.Exchange(ref isOpen, 0) == 1)
+                    shown(id);
+                else
+                    Task.Run(() => Close(id));
                 return id;
-            }).WaitAsync(_longestAnswer).ConfigureAwait(false);
+            }).WaitAsync(_longestShow).ConfigureAwait(false);
             return true;
         }
         catch (Exception e) when (IsFailure(e))
         {
+            if (Interlocked.Exchange(ref isOpen, 0) == 0)
+                return true;
             Log.Warning($"The desktop didn't show \"{notice.Title}\": {e.Message}");
             return false;
         }
@@ -95,6 +108,7 @@ internal sealed class NoticeService : IDisposable
         var abilities = await _bus.CallMethodAsync(Call("GetCapabilities"), static (Message message, object? _) => message.GetBodyReader().ReadArrayOfString())
             .WaitAsync(_longestAnswer).ConfigureAwait(false);
         _readsMarks = abilities.Contains("body-markup");
+        _playsFiles = abilities.Contains("sound");
     }
 
     private async Task Listen()
@@ -169,7 +183,7 @@ internal sealed class NoticeService : IDisposable
         }
     }
 
-    private MessageBuffer Write(Notice notice)
+    private MessageBuffer Write(Notice notice, bool isKnown)
     {
         var writer = _bus.GetMessageWriter();
         writer.WriteMethodCallHeader(Name, ObjectPath, Name, "Notify", "susssasa{sv}i", MessageFlags.None);
@@ -180,20 +194,29 @@ internal sealed class NoticeService : IDisposable
         writer.WriteString(_readsMarks ? notice.Text.Replace("&", "&amp;").Replace("<", "&lt;").Replace(">", "&gt;") : notice.Text);
         writer.WriteArray(new[] { Tap, "Tavoro" });
         var hints = writer.WriteDictionaryStart();
-        WriteHint(ref writer, "desktop-entry", DesktopEntries.Name);
-        if (notice.Sound != null)
-            WriteHint(ref writer, "sound-file", notice.Sound);
+        writer.WriteDictionaryEntryStart();
+        writer.WriteString("desktop-entry");
+        writer.WriteVariantString(DesktopEntries.Name);
+        if (isKnown)
+        {
+            writer.WriteDictionaryEntryStart();
+            writer.WriteString("suppress-sound");
+            writer.WriteVariantBool(true);
+            writer.WriteDictionaryEntryStart();
+            writer.WriteString("urgency");
+            writer.WriteVariantByte(LowUrgency);
+        }
+        else if (notice.Sound != null && _playsFiles)
+        {
+            writer.WriteDictionaryEntryStart();
+            writer.WriteString("sound-file");
+            writer.WriteVariantString(notice.Sound);
+        }
+
         writer.WriteDictionaryEnd(hints);
         // It never goes by itself.
         writer.WriteInt32(0);
         return writer.CreateMessage();
-    }
-
-    private static void WriteHint(ref MessageWriter writer, string name, string value)
-    {
-        writer.WriteDictionaryEntryStart();
-        writer.WriteString(name);
-        writer.WriteVariantString(value);
     }
 
     private MessageBuffer Call(string method, string? signature = null, uint id = 0)

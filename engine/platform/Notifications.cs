@@ -1,15 +1,19 @@
 namespace Ostrel;
 
-/// <summary>Short messages on the user's desktop. Each stands there until it is clicked, an hour at most.</summary>
+/// <summary>Short messages on the user's desktop. Each stands there until it is clicked, an hour at most, also when it has to be shown anew.</summary>
 /// <remarks>Usable from any thread. What happens to a message is told on the thread that showed it, if that has a way to be told.</remarks>
 public sealed class Notifications
 {
     private static readonly TimeSpan _longest = TimeSpan.FromHours(1);
 
+    // The program is about to end.
+    private static readonly TimeSpan _longestSettling = TimeSpan.FromSeconds(1);
+
     private readonly Lock _lock = new();
-    private readonly Dictionary<uint, (Notice Notice, DateTime End)> _standing = [];
+    private readonly Dictionary<uint, Notice> _standing = [];
     private Task<NoticeService?>? _service;
     private SynchronizationContext? _context;
+    private Task _bringing = Task.CompletedTask;
 
     internal Notifications() { }
 
@@ -28,20 +32,28 @@ public sealed class Notifications
     public async Task<bool> Show(Notice notice)
     {
         _context = SynchronizationContext.Current;
-        return await Bring(notice, WallClock.Utc + _longest).ConfigureAwait(false);
+
+        // A clock that was set back must not let it stand for days.
+        var latest = WallClock.Utc + _longest;
+        var bringing = Bring(notice.End < latest ? notice : notice with { End = latest }, isKnown: notice.End != null);
+        _bringing = bringing;
+        return await bringing.ConfigureAwait(false);
     }
+
+    /// <summary>Ends when the desktop has said what became of the last message, or takes long: a message of which nobody knows couldn't be taken back.</summary>
+    public Task Settle() => Task.WhenAny(_bringing, Task.Delay(_longestSettling));
 
     /// <summary>Whether the desktop shows messages at all.</summary>
     public async Task<bool> IsPresent() => await Service().ConfigureAwait(false) != null;
 
-    /// <summary>Closes all messages that nobody has clicked.</summary>
-    public async Task<IReadOnlyList<Notice>> TakeBack() => await Close(static _ => true).ConfigureAwait(false);
+    /// <summary>All messages that nobody has clicked. They are closed by the time the task ends, which a slow desktop may delay.</summary>
+    public (IReadOnlyList<Notice> Notices, Task Closing) TakeBack() => Close(static _ => true);
 
     /// <summary>For each moment: closes what has stood long enough.</summary>
     public void Update()
     {
         if (WallClock.Utc >= NextEnd)
-            _ = Close(static end => end <= WallClock.Utc);
+            Close(static notice => notice.End <= WallClock.Utc);
     }
 
     internal void Clear()
@@ -54,8 +66,8 @@ public sealed class Notifications
             service.Result?.Dispose();
     }
 
-    private async Task<bool> Bring(Notice notice, DateTime end) => await Service().ConfigureAwait(false) is { } service
-        && await service.Show(notice, id => Change(() => _standing[id] = (notice, end))).ConfigureAwait(false);
+    private async Task<bool> Bring(Notice notice, bool isKnown) => await Service().ConfigureAwait(false) is { } service
+        && await service.Show(notice, isKnown, id => Change(() => _standing[id] = notice)).ConfigureAwait(false);
 
     private async Task<NoticeService?> Service()
     {
@@ -97,9 +109,9 @@ public sealed class Notifications
 
     private void Take(uint id, string? token)
     {
-        (Notice Notice, DateTime) tapped = default;
+        Notice? tapped = null;
         Change(() => _standing.Remove(id, out tapped));
-        if (tapped.Notice == null)
+        if (tapped == null)
             return;
         if (_context is { } context)
             context.Post(_ => Tell(), null);
@@ -109,34 +121,38 @@ public sealed class Notifications
         void Tell()
         {
             Engine.ComeForward(token);
-            Tapped?.Invoke(tapped.Notice);
+            Tapped?.Invoke(tapped);
         }
     }
 
     private void ShowAgain()
     {
-        (Notice Notice, DateTime End)[] gone = [];
+        Notice[] gone = [];
         Change(() =>
         {
             gone = [.. _standing.Values];
             _standing.Clear();
         });
-        foreach (var (notice, end) in gone)
-            _ = Bring(notice, end);
+        foreach (var notice in gone)
+            _ = Bring(notice, isKnown: true);
     }
 
-    private async Task<IReadOnlyList<Notice>> Close(Func<DateTime, bool> which)
+    private (IReadOnlyList<Notice> Notices, Task Closing) Close(Func<Notice, bool> which)
     {
-        (uint Id, Notice Notice)[] closed = [];
+        KeyValuePair<uint, Notice>[] closed = [];
         Change(() =>
         {
-            closed = [.. _standing.Where(one => which(one.Value.End)).Select(one => (one.Key, one.Value.Notice))];
+            closed = [.. _standing.Where(one => which(one.Value))];
             foreach (var (id, _) in closed)
                 _standing.Remove(id);
         });
-        if (closed.Length > 0 && await Service().ConfigureAwait(false) is { } service)
-            await Task.WhenAll(closed.Select(one => service.Close(one.Id))).ConfigureAwait(false);
-        return [.. closed.Select(one => one.Notice)];
+        return ([.. closed.Select(one => one.Value)], closed.Length == 0 ? Task.CompletedTask : Hide());
+
+        async Task Hide()
+        {
+            if (await Service().ConfigureAwait(false) is { } service)
+                await Task.WhenAll(closed.Select(one => service.Close(one.Key))).ConfigureAwait(false);
+        }
     }
 
     private void Change(Action change)
@@ -144,7 +160,7 @@ public sealed class Notifications
         lock (_lock)
         {
             change();
-            NextEnd = _standing.Count == 0 ? DateTime.MaxValue : _standing.Values.Min(one => one.End);
+            NextEnd = _standing.Count == 0 ? DateTime.MaxValue : _standing.Values.Min(one => one.End!.Value);
         }
     }
 }

@@ -1,4 +1,6 @@
 using System.IO.Pipes;
+using System.Net.Sockets;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Ostrel;
@@ -10,27 +12,32 @@ internal sealed class ProgramPlace : IDisposable
     // The system lets no argument be longer.
     private const int MostBytes = 200_000;
 
-    // The longest path that a pipe may have here.
+    // The longest path that a pipe may have here, in bytes.
     private const int LongestPipe = 100;
+    private const UnixFileMode RightsOfOthers = UnixFileMode.GroupRead | UnixFileMode.GroupWrite | UnixFileMode.GroupExecute
+        | UnixFileMode.OtherRead | UnixFileMode.OtherWrite | UnixFileMode.OtherExecute;
+
     private const byte Stays = 1;
     private const byte Leaves = 2;
 
     // A program that ends may still be saving.
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
     private static readonly TimeSpan _longestTalk = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan _restBetweenLooks = TimeSpan.FromSeconds(0.5);
 
-    // Null where the folder lets nobody lock: then each start is alone.
-    private readonly FileStream? _lock;
+    private readonly string _folder;
     private readonly CancellationTokenSource _end = new();
     private readonly Task _listening;
 
+    // Null where the folder lets nobody lock: then each start is alone.
+    private FileStream? _lock;
     private volatile bool _givesWay;
     private volatile Action<ProgramStart> _started;
 
     private ProgramPlace(FileStream? taken, string folder, Action<ProgramStart> started, bool givesWay)
     {
-        (_lock, _started, _givesWay) = (taken, started, givesWay);
-        _listening = Listen(Pipe(folder));
+        (_lock, _folder, _started, _givesWay) = (taken, folder, started, givesWay);
+        _listening = Listen();
     }
 
     /// <summary>Null while another program holds it.</summary>
@@ -39,15 +46,12 @@ internal sealed class ProgramPlace : IDisposable
     /// <param name="givesWay">For a program that only waits: the next start takes its place.</param>
     public static ProgramPlace? Take(string folder, Action<ProgramStart> started, bool givesWay)
     {
-        var path = Path.Combine(folder, ".program.lock");
         FileStream? taken = null;
         try
         {
-            taken = new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
-        }
-        catch (IOException) when (File.Exists(path))
-        {
-            return null;
+            taken = Lock(folder);
+            if (taken == null)
+                return null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -65,7 +69,7 @@ internal sealed class ProgramPlace : IDisposable
         {
             if (Take(folder, started, givesWay: false) is { } place)
                 return place;
-            if (Tell(Pipe(folder), own) == Stays)
+            if (Pipes(folder).Any(pipe => Tell(pipe, own) == Stays))
                 return null;
             if (Environment.TickCount64 > end)
                 throw new TimeoutException();
@@ -73,7 +77,11 @@ internal sealed class ProgramPlace : IDisposable
     }
 
     /// <summary>A program that only waited becomes the whole one.</summary>
-    public void Stay(Action<ProgramStart> started) => (_started, _givesWay) = (started, false);
+    public void Stay(Action<ProgramStart> started)
+    {
+        (_started, _givesWay) = (started, false);
+        _lock ??= Lock(_folder);
+    }
 
     public void Dispose()
     {
@@ -83,12 +91,30 @@ internal sealed class ProgramPlace : IDisposable
         _end.Dispose();
     }
 
-    private static string Pipe(string folder)
+    /// <summary>Null while another program holds it.</summary>
+    private static FileStream? Lock(string folder)
     {
-        var path = Path.Combine(folder, ".program.pipe");
-        return !OperatingSystem.IsWindows() && path.Length <= LongestPipe
-            ? path
-            : "tavoro-" + Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..32];
+        var path = Path.Combine(folder, ".program.lock");
+        try
+        {
+            return new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
+        }
+        catch (IOException) when (File.Exists(path))
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Where the holder of the place can be reached: in the profile, or where that can't be, in the folder that the system gives each user for this.</summary>
+    private static IEnumerable<string> Pipes(string folder)
+    {
+        var name = "tavoro-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..32];
+        if (OperatingSystem.IsWindows())
+            return [name];
+        var runtime = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR");
+        var isOwn = Path.IsPathRooted(runtime) && Directory.Exists(runtime) && (File.GetUnixFileMode(runtime) & RightsOfOthers) == 0;
+        string[] paths = isOwn ? [Path.Combine(folder, ".program.pipe"), Path.Combine(runtime!, name)] : [Path.Combine(folder, ".program.pipe")];
+        return paths.Where(static path => Encoding.UTF8.GetByteCount(path) <= LongestPipe);
     }
 
     /// <summary>0 when nobody answers.</summary>
@@ -110,31 +136,74 @@ internal sealed class ProgramPlace : IDisposable
         }
     }
 
-    private async Task Listen(string name)
+    private async Task Listen()
     {
-        while (!_end.IsCancellationRequested)
+        foreach (var name in Pipes(_folder))
         {
-            try
+            while (Open(name) is { } pipe)
             {
-                using var pipe = new NamedPipeServerStream(name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte,
-                    PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
-                await pipe.WaitForConnectionAsync(_end.Token).ConfigureAwait(false);
-                using var late = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
-                late.CancelAfter(_longestTalk);
-                var start = await Read(pipe, late.Token).ConfigureAwait(false);
-                await pipe.WriteAsync(new[] { _givesWay ? Leaves : Stays }, late.Token).ConfigureAwait(false);
-                _started(start);
+                using (pipe)
+                    await Answer(pipe).ConfigureAwait(false);
+                if (_end.IsCancellationRequested)
+                    return;
             }
-            catch (OperationCanceledException)
-            {
-                // The program ends, or a caller has nothing to say.
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
-            {
-                Log.Warning($"Another start of the program couldn't say what it wants: {e.Message}");
-                // A folder that knows no pipes would be asked again at once.
-                await Task.Delay(100).ConfigureAwait(false);
-            }
+        }
+
+        // As on some memory sticks and network folders.
+        Log.Warning($"{_folder} knows no sockets, so another start of the program can't say what it wants");
+        await LookForOthers().ConfigureAwait(false);
+    }
+
+    /// <summary>Null where there can't be one.</summary>
+    private static NamedPipeServerStream? Open(string name)
+    {
+        try
+        {
+            return new(name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException)
+        {
+            return null;
+        }
+    }
+
+    private async Task Answer(NamedPipeServerStream pipe)
+    {
+        try
+        {
+            await pipe.WaitForConnectionAsync(_end.Token).ConfigureAwait(false);
+            using var late = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
+            late.CancelAfter(_longestTalk);
+            var start = await Read(pipe, late.Token).ConfigureAwait(false);
+            await pipe.WriteAsync(new[] { _givesWay ? Leaves : Stays }, late.Token).ConfigureAwait(false);
+            _started(start);
+        }
+        catch (OperationCanceledException)
+        {
+            // The program ends, or a caller has nothing to say.
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or SocketException)
+        {
+            Log.Warning($"Another start of the program couldn't say what it wants: {e.Message}");
+            // What fails at once would be tried again at once.
+            await Task.Delay(100).ConfigureAwait(false);
+        }
+    }
+
+    /// <summary>Who only waits and can't be asked to leave keeps the place free, and goes when somebody takes it.</summary>
+    private async Task LookForOthers()
+    {
+        if (!_givesWay)
+            return;
+        Interlocked.Exchange(ref _lock, null)?.Dispose();
+        while (_givesWay && !_end.IsCancellationRequested)
+        {
+            await Task.Delay(_restBetweenLooks, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            using var free = _givesWay ? Lock(_folder) : null;
+            if (free != null || !_givesWay)
+                continue;
+            _started(default);
+            return;
         }
     }
 

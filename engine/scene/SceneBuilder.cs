@@ -4,17 +4,18 @@ using System.Reflection;
 namespace Ostrel;
 
 /// <summary>One function marked with <see cref="SceneAttribute"/>.</summary>
-internal sealed class SceneBuilder(string scene, MethodInfo method)
+internal sealed class SceneBuilder(string scene, string about, MethodInfo method)
 {
     private static SceneBuilder[]? _all;
 
     public string Scene => scene;
+    public string About => about;
 
     /// <summary>Order in which the builders of one scene run.</summary>
     public string FullName { get; } = $"{method.DeclaringType!.FullName}.{method.Name}";
 
     public static SceneBuilder[] All => _all ??= Registered.Methods<SceneAttribute>()
-        .Select(m => new SceneBuilder(m.Mark.Name, m.Method))
+        .Select(m => new SceneBuilder(m.Mark.Name, m.Mark.About, m.Method))
         .OrderBy(b => b.FullName, StringComparer.Ordinal)
         .ToArray();
 

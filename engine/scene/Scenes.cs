@@ -45,6 +45,9 @@ public static class Scenes
     /// <summary>Names of all scenes that can be loaded.</summary>
     public static IReadOnlyList<string> Names => SceneBuilder.All.Select(b => b.Scene).Distinct().Order(StringComparer.Ordinal).ToList();
 
+    /// <summary>What one sees in a scene, in a few words; empty where nobody says it.</summary>
+    public static string About(string name) => SceneBuilder.All.FirstOrDefault(b => b.Scene == name && b.About.Length > 0)?.About ?? "";
+
     /// <summary>Builds the scene in the following frames.</summary>
     public static SceneLoad Load(string name)
     {

@@ -7,13 +7,16 @@ namespace Ostrel;
 
 public static partial class Device
 {
+    // Drivers have no common way to tell it.
+    private const string Unknown = "unknown";
+
     /// <summary>Lines that the program adds to the description.</summary>
     public static Func<string>? GetDeviceAdditionalDescription { get; set; }
 
     /// <summary>The machine in one line a fact, for letters to the makers.</summary>
     public static string GetDeviceDescription()
     {
-        var (vendor, renderer, openGl) = Gpu.Driver;
+        var (vendor, renderer, openGl, shaders) = Gpu.Driver;
         var (displayWidth, displayHeight) = Screen.Display;
         var languages = ServiceInitializer.Instance<ILanguages>();
         (string Name, object? Value)[] facts =
@@ -26,15 +29,19 @@ public static partial class Device
             ("DeviceDPI", dpi),
             ("Version ", GetVersionString()),
             ("System Memory Size", GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
+            ("Graphics Memory Size", Unknown),
             ("Graphics Device ID", renderer),
             ("Graphics Device Vendor ID", vendor),
             ("Graphics API Version", openGl),
+            ("Graphics ShaderLevel", shaders.Length > 0 ? shaders : Unknown),
+            ("Graphics ComputeShaders", openGl.Length > 0 ? YesNo(Gpu.HasComputeShaders) : Unknown),
             ("ProcessorType", RuntimeInformation.ProcessArchitecture),
             ("ProcessorCount", Environment.ProcessorCount),
             ("Accelerometer", YesNo(Platform.Sensors.IsPresent)),
             ("Gyroscope", YesNo(Platform.Sensors.IsPresent)),
             ("Location Service", YesNo(Platform.Permission(Permission.Position))),
             ("Is Tablet", YesNo(IsTablet)),
+            ("Split Mode", YesNo(false)),
             ("Safe Area (native)", SafeZones.GetNativeSafeZoneInsets()),
             ("Safe Area (ui)", SafeZones.GetInterfaceSafeZoneInsets()),
             ("Small Scale", Utils.WindowScale(0)),

@@ -2,7 +2,8 @@ namespace Ostrel;
 
 /// <summary>Measures how fast the program runs, and raises or lowers <see cref="Device.DynamicQuality"/> by it.</summary>
 /// <remarks>
-/// Only steady frames count, and each change wants a fresh measurement. While the program loads or is minimised, at its lower frame rate, nothing moves.
+/// Only steady frames count, and each change wants a fresh measurement. While the program loads or is minimised, at its lower frame rate, nothing moves,
+/// and what was measured then says nothing about later.
 /// </remarks>
 public sealed class DeviceFPSQuality : Component
 {
@@ -14,6 +15,7 @@ public sealed class DeviceFPSQuality : Component
     private double _lastDuration;
     private double _sum;
     private int _count;
+    private int _measuredFor;
 
     /// <summary>Frames per second as last measured; 0 before.</summary>
     public double FPS { get; private set; }
@@ -27,6 +29,12 @@ public sealed class DeviceFPSQuality : Component
     {
         if (Engine.IsPaused)
             return;
+        if (_measuredFor != Engine.FrameRate)
+        {
+            _measuredFor = Engine.FrameRate;
+            Forget();
+        }
+
         Measure(Clock.Delta);
         if (testQuality >= 0)
         {
@@ -68,6 +76,8 @@ public sealed class DeviceFPSQuality : Component
     {
         Device.DynamicQuality = quality;
         Log.Info($"DynamicQuality {direction} = {quality}");
-        (_sum, _count, FPS) = (0, 0, 0);
+        Forget();
     }
+
+    private void Forget() => (_sum, _count, FPS) = (0, 0, 0);
 }

@@ -80,6 +80,23 @@ public static partial class Utils
         return files;
     }
 
+    /// <summary>The folder's files, also over those that are there, and its folders if wanted.</summary>
+    public static void DirectoryCopy(string sourceDirName, string destDirName, bool copySubDirs)
+    {
+        var files = Directory.GetFiles(sourceDirName);
+        Directory.CreateDirectory(destDirName);
+        foreach (var file in files)
+            File.Copy(file, Path.Combine(destDirName, Path.GetFileName(file)), overwrite: true);
+        if (!copySubDirs)
+            return;
+        foreach (var folder in Directory.GetDirectories(sourceDirName))
+            DirectoryCopy(folder, Path.Combine(destDirName, Path.GetFileName(folder)), copySubDirs);
+    }
+
+    /// <summary>The files of the first pattern, then those of the next.</summary>
+    public static IEnumerable<string> GetFiles(string targetDirectory, IEnumerable<string> extensions, SearchOption option) =>
+        extensions.SelectMany(pattern => Directory.EnumerateFiles(targetDirectory, pattern, option));
+
     public static string GetParentDirectory(string path, int parentCount)
     {
         while (parentCount-- > 0 && !string.IsNullOrEmpty(path))

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Ostrel;
 
@@ -18,6 +19,11 @@ public static partial class Utils
         "Alpha", "Beta", "Gamma", "Delta", "Epsilon", "Zeta", "Eta", "Theta", "Iota", "Kappa", "Lambda", "Mu", "Nu", "Xi", "Omicron", "Pi", "Rho",
         null, "Sigma", "Tau", "Upsilon", "Phi", "Chi", "Psi", "Omega",
     ];
+
+    /// <summary>Whether a word of the text begins like this, whatever the case.</summary>
+    /// <param name="search">A pattern.</param>
+    public static bool SearchFunction(string text, string search) =>
+        Regex.IsMatch(text, @"(\s|^)" + search, RegexOptions.IgnoreCase | RegexOptions.NonBacktracking);
 
     public static bool IsGreek(char c) => c >= SmallestGreek && c <= LargestGreek;
     public static bool IsSuperscript(char c) => SuperscriptDigits.Contains(c);

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostrel;
 
 /// <summary>Counts launches and days, and tells when data from the servers has grown old behind a long pause.</summary>
@@ -27,6 +29,11 @@ public sealed class AppAnalytics : Component
 
     /// <summary>Whole days since the year 1.</summary>
     private static int Today => (int)(WallClock.Utc.Ticks / TimeSpan.TicksPerDay);
+
+    public void PrintCurrentStates() => Log.Info(string.Create(CultureInfo.InvariantCulture,
+        $"DaysAfterInstall: {DaysAfterInstall}\nLaunchesAfterInstall: {LaunchesAfterInstall}\nDaysAfterLastUpdate: {DaysAfterLastUpdate}\n")
+        + string.Create(CultureInfo.InvariantCulture,
+            $"LaunchesAfterLastUpdate: {LaunchesAfterLastUpdate}\nTimeSinceStartup: {TimeSinceStartup}\nTimeSinceBackground: {TimeSinceBackground}"));
 
     protected override void OnCreate()
     {

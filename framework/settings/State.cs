@@ -15,6 +15,9 @@ public abstract class State<T>(T defaultValue, string key, string prefix)
     public string Prefix { get; } = prefix;
     public virtual string PrefsKey => Prefix + Key;
 
+    /// <summary>What a new profile has.</summary>
+    public T Default => defaultValue;
+
     public virtual T Value
     {
         get => _isBorrowed ? _borrowed : _isCached ? _value : Load();

@@ -58,6 +58,9 @@ public class Audio : Component, IAudio
 
     private bool MusicAllowed => IsMusicOn?.Invoke() ?? true;
 
+    /// <summary>It may also come back: then it turns round where it is.</summary>
+    private bool IsFadingOut => _volumeFade is { Processing: true, OnFinish: not null };
+
     public void SetExternalAudio() => Reload();
     public virtual void StopMusic() => _backgroundSource.Stop();
     public virtual void StopSound() => _interfaceSource.Stop();
@@ -90,7 +93,7 @@ public class Audio : Component, IAudio
         var (allowed, playing) = (MusicAllowed, _backgroundSource.IsPlaying);
         if (allowed && !playing)
             WaitForNextTrack();
-        else if (!allowed && playing && !_volumeFade.Processing)
+        else if (!allowed && playing && !IsFadingOut)
             FadeOut();
 
         if (_volumeFade.Processing)

@@ -14,7 +14,15 @@ public static partial class Helper
         return null;
     }
 
-    public static Texture CreateTempTexture2D(int width, int height, PixelFormat format, bool mips = false) => new(width, height, format, mips);
+    public static Texture CreateTempTexture2D(int width, int height, PixelFormat format, bool mips = false) => CreateTexture2D(width, height, format, mips);
+    public static Texture CreateTexture2D(int width, int height, PixelFormat format, bool mips = false) => new(width, height, format, mips);
+
+    // The given picture ends, and its place takes the one that comes back.
+    public static Texture? RotateClockwise90OnCpu(Texture? tex) => tex?.Turned(Turn.Clockwise);
+    public static Texture? Rotate180OnCpu(Texture? tex) => tex?.Turned(Turn.UpsideDown);
+    public static Texture? RotateClockwise270OnCpu(Texture? tex) => tex?.Turned(Turn.CounterClockwise);
+    public static Texture? FlipVerticalOnCpu(Texture? tex) => tex?.Turned(Turn.MirroredVertically);
+    public static Texture? FlipHorizontalOnCpu(Texture? tex) => tex?.Turned(Turn.MirroredHorizontally);
 
     /// <summary>Ends the object and answers none, to clear the field in the same line.</summary>
     public static T? Destroy<T>(T? o) where T : class

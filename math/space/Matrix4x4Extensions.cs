@@ -37,6 +37,24 @@ public static class Matrix4x4Extensions
 
     public static Matrix4 Scaling(Vector3 xyz) => Matrix4.Scale(xyz);
 
+    /// <summary>Adds y and z, times these, to x.</summary>
+    public static Matrix4 ShearingX(float y, float z)
+    {
+        var matrix = Matrix4.Identity;
+        matrix[0, 1] = y;
+        matrix[0, 2] = z;
+        return matrix;
+    }
+
+    /// <summary>Adds x and z, times these, to y.</summary>
+    public static Matrix4 ShearingY(float x, float z)
+    {
+        var matrix = Matrix4.Identity;
+        matrix[1, 0] = x;
+        matrix[1, 2] = z;
+        return matrix;
+    }
+
     /// <summary>Adds x and y, times these, to z.</summary>
     public static Matrix4 ShearingZ(float x, float y)
     {

@@ -21,9 +21,6 @@ public static class AstroDateFormatter
     public static string Format(AstroDate date, DateTimeFormatterStyle dateStyle, DateTimeFormatterStyle timeStyle) =>
         Write(date, DateTimeFormatter.Pattern(dateStyle, timeStyle));
 
-    public static string FormatDayMonthFromStartOfYear(AstroDate date, int days) =>
-        FormatMonthDay(new AstroDate(date.year, 1, 1, date.timeZone).AddDays(days), DateTimeFormatterStyle.Medium);
-
     /// <summary>The pattern with the year's text in it, quoted: many words for "before Christ" hold letters that mean hours.</summary>
     public static string ReplaceYear(string pattern, int year)
     {

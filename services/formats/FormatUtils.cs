@@ -11,6 +11,9 @@ public static partial class FormatUtils
     /// <summary>Miles in a kilometre.</summary>
     public const double KM2MI = 0.621371;
 
+    // From here on a tenth of a light year tells nothing.
+    private const double NearLightYears = 20;
+
     /// <summary>Feet in a metre.</summary>
     public const double M2FT = 3.281;
 
@@ -49,7 +52,8 @@ public static partial class FormatUtils
         _ => With(v / 1e6, "#,0.##", "COMMON_DISTANCE_MPARSEC_SHORT"),
     };
 
-    public static string FormatDistanceLY(double v) => With(Math.Round(v), "#,0", "COMMON_DISTANCE_LIGHTYEAR_SHORT");
+    /// <summary>The nearest stars differ by less than a year of light.</summary>
+    public static string FormatDistanceLY(double v) => With(v, v < NearLightYears ? "0.0" : "#,0", "COMMON_DISTANCE_LIGHTYEAR_SHORT");
     public static string FormatDistanceAU(double v) => With(v, "#,0.00", "COMMON_DISTANCE_ASTRONOMICALUNIT_SHORT");
     public static string FormatKM(double v) => With(v, "#,0.00", "COMMON_DISTANCE_KMETER_SHORT");
 
@@ -74,7 +78,9 @@ public static partial class FormatUtils
     }
 
     public static string FormatYears(double v) => With(v, "#,0.##", "COMMON_TIME_JULIANYEAR");
-    public static string FormatValue(double v) => v.ToString("0.##", Numbers);
+
+    /// <summary>With up to two digits behind the point; what rounds to nothing has no sign.</summary>
+    public static string FormatValue(double v) => (Math.Abs(v) < 0.005 ? 0 : v).ToString("0.##", Numbers);
 
     /// <summary>"50%", in some languages "50 %".</summary>
     /// <param name="share">1 is all.</param>

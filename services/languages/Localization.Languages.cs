@@ -37,17 +37,15 @@ public static partial class Localization
     }
 
     /// <summary>"en_US"; "zh_TW" for all that write the traditional signs; empty where the system has no language.</summary>
+    /// <remarks>Of several that the user reads, the first that we speak.</remarks>
     public static string systemLanguage
     {
         get
         {
-            var culture = SystemCulture.Language;
-            if (culture.Name.Length == 0)
-                return "";
-            var country = culture.Name.Contains('-') ? culture.Name[(culture.Name.LastIndexOf('-') + 1)..] : "";
-            // The script between language and country says the same as the country.
-            var language = FixLanguage(culture.TwoLetterISOLanguageName + "_" + (country.Length == 2 ? country : ""));
-            CrashReporterHelper.SetCustomKey("systemLanguage", language);
+            var wanted = SystemCulture.Languages.Select(CodeOf).ToArray();
+            var language = wanted.FirstOrDefault(static code => Supported(code) != null) ?? wanted[0];
+            if (language.Length > 0)
+                CrashReporterHelper.SetCustomKey("systemLanguage", language);
             return language;
         }
     }
@@ -88,6 +86,15 @@ public static partial class Localization
         activeLanguage = language;
         activeRegion = region!;
         _regionCulture = null;
+    }
+
+    private static string CodeOf(CultureInfo culture)
+    {
+        if (culture.Name.Length == 0)
+            return "";
+        // The script between language and country says the same as the country.
+        var country = culture.Name.Contains('-') ? culture.Name[(culture.Name.LastIndexOf('-') + 1)..] : "";
+        return FixLanguage(culture.TwoLetterISOLanguageName + "_" + (country.Length == 2 ? country : ""));
     }
 
     private static bool IsSupported(string language)

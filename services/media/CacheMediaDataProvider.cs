@@ -4,8 +4,10 @@ namespace Ostrel.Service.Media;
 /// <remarks>Belongs to the main thread.</remarks>
 public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
 {
-    // Together, of those without a holder: rows of lists that come back. A picture that fills a page takes 4 MB, and is soon read again.
-    private const long MostPixels = 500_000;
+    // Together, of those without a holder: rows of lists that come back. One that is larger than a quarter of the room would push out many small ones,
+    // and isn't kept at all.
+    private const long MostPixels = 4_000_000;
+    private const int LargestShare = 4;
 
     private readonly IMediaDataProvider _provider;
     private readonly Dictionary<Key, Held> _byKey = [];
@@ -70,14 +72,22 @@ public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
         }
         if (held.Holders == 0 || --held.Holders > 0)
             return;
+        if (Pixels(texture) > MostPixels / LargestShare)
+        {
+            End(held);
+            return;
+        }
+
         if (_parked.Count >= CacheSize && _parked.Count > 0)
             End(_parked[Math.Min((int)RandomSource.Range(0, _parked.Count), _parked.Count - 1)]);
         _parked.Add(held);
-        while (_parked.Sum(static it => (long)it.Texture.Width * it.Texture.Height) > MostPixels)
+        while (_parked.Sum(static it => Pixels(it.Texture)) > MostPixels)
             End(_parked[0]);
     }
 
     public bool CanFastLoad(MediaFile media, string sourceUrl) => _byKey.ContainsKey(new(media, sourceUrl, false));
+
+    private static long Pixels(Texture texture) => (long)texture.Width * texture.Height;
 
     private Texture Hold(Held held)
     {

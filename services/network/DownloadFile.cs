@@ -121,10 +121,20 @@ public static class DownloadFile
         return allowed;
     }
 
+    /// <summary>How long a file of this kind may be, unpacked: a server that never stops would fill the disk.</summary>
+    internal static long MostBytes(string path) => Path.GetExtension(path).ToLowerInvariant() switch
+    {
+        ".png" or ".jpg" or ".jpeg" or ".webp" or ".gif" or ".svg" or ".dds" or ".pvr" => 50_000_000,
+        ".zip" or ".gz" or ".sqlite" or ".data" or ".bundle" => 2_000_000_000,
+        _ => 200_000_000,
+    };
+
     private static async Task<(DownloadStatus Status, HttpReply? Reply)> Load(HttpCall call, string path, string? contentType, CancellationToken cancel)
     {
         using var file = new HttpFile(path, contentType);
         var reply = await new HttpExchange(call, file) { MayLeaveServer = true }.Run(cancel).ConfigureAwait(false);
+        if (file.IsTooLong)
+            Log.Warning($"DownloadFile.LoadRoutine: {call.Address} sends more than {MostBytes(path) / 1_000_000} MB. Nothing of it is kept.");
         if (file.IsRefused)
             return (DownloadStatus.LoadingError, null);
         if (file.Failure == null && reply.Error == null && reply.Code != 304)
@@ -153,6 +163,9 @@ public static class DownloadFile
         /// <summary>The content is of another kind than was asked for.</summary>
         public bool IsRefused { get; private set; }
 
+        /// <summary>More came than a file of its kind may have.</summary>
+        public bool IsTooLong { get; private set; }
+
         /// <summary>Why nothing could be written.</summary>
         public string? Failure { get; private set; }
 
@@ -177,9 +190,12 @@ public static class DownloadFile
 
         public bool Take(ReadOnlySpan<byte> bytes)
         {
+            IsTooLong = _file!.Position + bytes.Length > MostBytes(path);
+            if (IsTooLong)
+                return false;
             try
             {
-                _file!.Write(bytes);
+                _file.Write(bytes);
                 return true;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -18,10 +18,23 @@ public static class Reachability
         {
             if (Environment.TickCount64 >= Interlocked.Read(ref _nextTicks))
             {
-                _last = NetworkInterface.GetIsNetworkAvailable() ? NetworkReachability.ReachableViaLocalAreaNetwork : NetworkReachability.NotReachable;
+                _last = IsConnected() ? NetworkReachability.ReachableViaLocalAreaNetwork : NetworkReachability.NotReachable;
                 Interlocked.Exchange(ref _nextTicks, Environment.TickCount64 + SecondsKept * 1000);
             }
             return _last;
+        }
+    }
+
+    /// <summary>Where the system hides its interfaces nobody knows. Then the servers tell, by answering or not.</summary>
+    private static bool IsConnected()
+    {
+        try
+        {
+            return NetworkInterface.GetIsNetworkAvailable();
+        }
+        catch (NetworkInformationException)
+        {
+            return true;
         }
     }
 }

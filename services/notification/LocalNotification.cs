@@ -7,6 +7,9 @@ namespace Ostrel.Service.Notification;
 /// <param name="fireDate">UTC.</param>
 public sealed partial class LocalNotification(int id, DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
 {
+    // Later the sky has moved on: what was to be seen then isn't to be seen any more.
+    private static readonly TimeSpan _tooLate = TimeSpan.FromDays(1);
+
     public LocalNotification(DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
         : this(0, fireDate, alertBody, title, userInfo) { }
 
@@ -18,6 +21,11 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     /// <summary>Comes back when the user taps the message.</summary>
     public Dictionary<string, string> UserInfo { get; } = userInfo ?? [];
 
+    /// <summary>When it goes from the desktop by itself, in UTC; null for one that hasn't been shown.</summary>
+    public DateTime? End { get; set; }
+
+    private bool IsAutomatic => bool.TryParse(UserInfo.GetValueOrDefault("IsAutomatic"), out var isAutomatic) && isAutomatic;
+
     /// <summary>Null for what is no notification. Any thread.</summary>
     /// <param name="value">As <see cref="Json.Deserialize"/> returns it.</param>
     public static LocalNotification? Parse(object? value)
@@ -25,18 +33,35 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
         if (value is not Dictionary<string, object?> map || map.GetValueOrDefault("id") is not long id
             || map.GetValueOrDefault("alertBody") is not string { Length: > 0 } body || ReadFireDate(map) is not { } fireDate)
             return null;
-        return new(unchecked((int)id), fireDate, body, map.GetValueOrDefault("title") as string, ReadUserInfo(map.GetValueOrDefault("userInfoJson") as string));
+        return new(unchecked((int)id), fireDate, body, map.GetValueOrDefault("title") as string, ReadUserInfo(map.GetValueOrDefault("userInfoJson") as string))
+        {
+            End = ReadTicks(map, "endTicks"),
+        };
     }
 
     /// <summary>What <see cref="Parse"/> reads, in the order of the file. Any thread.</summary>
-    public OrderedDictionary<string, object?> ToDictionary() => new()
+    public OrderedDictionary<string, object?> ToDictionary()
     {
-        ["id"] = Id,
-        ["fireDateTicks"] = FireDate.Ticks,
-        ["alertBody"] = AlertBody ?? "",
-        ["title"] = Title ?? "",
-        ["userInfoJson"] = Json.Serialize(UserInfo),
-    };
+        var map = new OrderedDictionary<string, object?>
+        {
+            ["id"] = Id,
+            ["fireDateTicks"] = FireDate.Ticks,
+            ["alertBody"] = AlertBody ?? "",
+            ["title"] = Title ?? "",
+            ["userInfoJson"] = Json.Serialize(UserInfo),
+        };
+        if (End is { } end)
+            map["endTicks"] = end.Ticks;
+        return map;
+    }
+
+    /// <summary>
+    /// Nobody was there to tell the user in time. What the user has set stays then: it may be removed by hand, and a clock that ran ahead may be set right.
+    /// </summary>
+    public bool IsMissed(DateTime now) => IsTooLate(now) && End == null && !IsAutomatic;
+
+    /// <summary>What is less than a day late is still worth telling.</summary>
+    public bool IsTooLate(DateTime now) => now - FireDate > _tooLate;
 
     /// <summary>For the log.</summary>
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
@@ -53,7 +78,12 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
             return null;
         }
 
-        if (map.GetValueOrDefault("fireDateTicks") is not long ticks)
+        return ReadTicks(map, "fireDateTicks");
+    }
+
+    private static DateTime? ReadTicks(Dictionary<string, object?> map, string key)
+    {
+        if (map.GetValueOrDefault(key) is not long ticks)
             return null;
         if (ticks >= DateTime.MinValue.Ticks && ticks <= DateTime.MaxValue.Ticks)
             return new(ticks, DateTimeKind.Utc);

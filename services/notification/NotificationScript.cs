@@ -42,8 +42,11 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
 
     public bool HasExactTimePermission => true;
 
-    /// <summary>All that are still to come, by their ids. The collection lives: copy it before changing anything.</summary>
+    /// <summary>All that are still to come or were missed, by their ids. The collection lives: copy it before changing anything.</summary>
     public IReadOnlyCollection<LocalNotification> ScheduledLocalNotifications => _teller.Store.All;
+
+    /// <summary>Ends when all changes so far are kept for the next start; false when they can't be.</summary>
+    public Task<bool> Saved => _teller.Store.Saved;
 
     public void RequestExactTimePermission() { }
 
@@ -114,7 +117,7 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
         var ending = Task.Run(async () =>
         {
             await _teller.End();
-            Background.IsNeeded = ScheduledLocalNotifications.Count > 0 && await Platform.Notifications.IsPresent();
+            Background.IsNeeded = _teller.Store.NextFire != DateTime.MaxValue && await Platform.Notifications.IsPresent();
         });
         ending.Wait(TimeSpan.FromSeconds(LongestEnd));
     }

@@ -2,37 +2,55 @@ using System.Text.Json.Nodes;
 
 namespace Ostrel.Service.Notification;
 
-/// <summary>The notifications still to come, in memory and in "local_notifications.json", by which a closed program reminds too.</summary>
+/// <summary>The notifications still to come and those that were missed, in memory and in "local_notifications.json": a closed program reminds too.</summary>
 /// <remarks>Used by one thread at a time; the file is written beside it. What can't be written is kept for this run and tried again.</remarks>
 internal sealed class NotificationStore : IDisposable
 {
     private static readonly TimeSpan _untilNextTry = TimeSpan.FromSeconds(10);
 
     private readonly JsonUserFile<SortedDictionary<int, LocalNotification>> _file =
-        new(Path.Combine(Paths.PersistentDataPath, "local_notifications.json"), Read, Write);
+        new(Path.Combine(Folders.PersistentOfUser, "local_notifications.json"), Read, Write);
 
     // By their ids.
     private readonly List<LocalNotification> _all;
 
     // What isn't in the file yet; null stands for one that is gone. Locked, as the writing thread takes from it.
     private readonly Dictionary<int, LocalNotification?> _unsaved = [];
-    private Task _saving;
-    private DateTime _nextFire;
+    private Task<bool> _saving;
     private DateTime _nextTry = DateTime.MaxValue;
 
     public NotificationStore()
     {
         _all = [.. _file.Read()?.Values ?? Enumerable.Empty<LocalNotification>()];
-        FindNext();
         // The program's folder may have been moved since the last change.
         var isAnyLeft = _all.Count > 0;
-        _saving = Task.Run(() => DesktopEntries.StartAtLogin(isAnyLeft));
+        _saving = Task.Run(() =>
+        {
+            DesktopEntries.StartAtLogin(isAnyLeft);
+            return true;
+        });
     }
 
     public IReadOnlyCollection<LocalNotification> All => _all;
 
-    /// <summary>When <see cref="TakeDue"/> has something to do.</summary>
-    public DateTime Next => _nextFire < _nextTry ? _nextFire : _nextTry;
+    /// <summary>Ends when the file has all changes so far, or can't have them: then it is false.</summary>
+    public Task<bool> Saved => _saving;
+
+    /// <summary>When <see cref="TakeDue"/> has something to do. Asked anew each time, since a clock that is set right brings back what was missed.</summary>
+    public DateTime Next => NextFire is var fire && fire < _nextTry ? fire : _nextTry;
+
+    /// <summary>Of those that were not missed.</summary>
+    public DateTime NextFire
+    {
+        get
+        {
+            var (now, next) = (WallClock.Utc, DateTime.MaxValue);
+            foreach (var notification in _all)
+                if (notification.FireDate < next && !notification.IsMissed(now))
+                    next = notification.FireDate;
+            return next;
+        }
+    }
 
     public LocalNotification? Find(int id) => _all.Find(its => its.Id == id);
 
@@ -48,19 +66,19 @@ internal sealed class NotificationStore : IDisposable
         return true;
     }
 
-    /// <summary>Those whose moment has come. They are gone from the file when the task ends: nobody is told twice.</summary>
-    public async Task<List<LocalNotification>> TakeDue(DateTime now)
+    /// <summary>Those whose moment has come. They are gone from the file once <see cref="Saved"/> has ended: nobody is told twice.</summary>
+    public List<LocalNotification> TakeDue(DateTime now)
     {
-        var due = _all.Where(notification => notification.FireDate <= now).OrderBy(notification => notification.FireDate).ToList();
+        var due = _all.Where(its => its.FireDate <= now && !its.IsMissed(now)).OrderBy(static its => its.FireDate).ToList();
         foreach (var notification in due)
             Set(notification.Id, null);
         if (due.Count > 0 || now >= _nextTry)
-            await Save();
+            Save();
         return due;
     }
 
-    /// <summary>Ends when the file has all changes so far, or can't have them.</summary>
-    public Task Save()
+    /// <inheritdoc cref="Saved"/>
+    public Task<bool> Save()
     {
         _nextTry = DateTime.MaxValue;
         return _saving = _saving.ContinueWith(_ => Write(), TaskScheduler.Default);
@@ -78,17 +96,16 @@ internal sealed class NotificationStore : IDisposable
             _all.Insert(place, notification);
         lock (_unsaved)
             _unsaved[id] = notification;
-        FindNext();
     }
 
     /// <summary>Another program may have changed others: only what was changed here is brought in.</summary>
-    private void Write()
+    private bool Write()
     {
         Dictionary<int, LocalNotification?> changes;
         lock (_unsaved)
             changes = new(_unsaved);
         if (changes.Count == 0)
-            return;
+            return true;
         var isAnyLeft = false;
         var isSaved = _file.Change(stored =>
         {
@@ -107,7 +124,7 @@ internal sealed class NotificationStore : IDisposable
         if (!isSaved)
         {
             _nextTry = WallClock.Utc + _untilNextTry;
-            return;
+            return false;
         }
 
         DesktopEntries.StartAtLogin(isAnyLeft);
@@ -115,6 +132,7 @@ internal sealed class NotificationStore : IDisposable
             foreach (var (id, notification) in changes)
                 if (_unsaved.GetValueOrDefault(id) == notification)
                     _unsaved.Remove(id);
+        return true;
     }
 
     private static string Write(SortedDictionary<int, LocalNotification> notifications) =>
@@ -135,13 +153,5 @@ internal sealed class NotificationStore : IDisposable
         }
 
         return (notifications, unread == 0 ? null : $"{unread} of {list.Count} notifications can't be read");
-    }
-
-    private void FindNext()
-    {
-        _nextFire = DateTime.MaxValue;
-        foreach (var notification in _all)
-            if (notification.FireDate < _nextFire)
-                _nextFire = notification.FireDate;
     }
 }

@@ -1,12 +1,15 @@
 namespace Ostrel.Service.Notification;
 
-/// <summary>Shows the stored notifications on the desktop at their moment, and those that were missed as soon as it can.</summary>
+/// <summary>Shows the stored notifications on the desktop at their moment, and those that are late as soon as it can.</summary>
 /// <remarks>For the running program and for the one that waits in the background.</remarks>
 internal sealed class NotificationTeller : IDisposable
 {
-    // The sky has moved on: what was to be seen then isn't to be seen any more.
-    private static readonly TimeSpan _tooLate = TimeSpan.FromDays(1);
     private static readonly TimeSpan _late = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _longestClosing = TimeSpan.FromSeconds(2);
+
+    // What the desktop was given and hasn't answered yet. Locked, as the end may come meanwhile.
+    private readonly List<LocalNotification> _telling = [];
+    private volatile bool _isOver;
 
     public NotificationTeller() => Platform.Notifications.Tapped += Take;
 
@@ -17,26 +20,45 @@ internal sealed class NotificationTeller : IDisposable
     /// <returns>What the desktop doesn't show.</returns>
     public async Task<List<LocalNotification>> TellDue()
     {
-        var now = WallClock.Utc;
-        var unshown = new List<LocalNotification>();
-        foreach (var notification in await Store.TakeDue(now))
+        var (now, unshown) = (WallClock.Utc, new List<LocalNotification>());
+        var due = Store.TakeDue(now).FindAll(notification => IsWorthTelling(notification, now));
+        if (due.Count == 0)
+            return unshown;
+        lock (_telling)
+            _telling.AddRange(due);
+        await Store.Saved;
+        foreach (var notification in due)
         {
-            if (now - notification.FireDate > _tooLate)
-                Log.Warning($"\"{notification.Title}\" was to be told at {notification.FireDate:u}, and nobody was there to tell it");
-            else if (!await Platform.Notifications.Show(ToNotice(notification, now)))
+            if (_isOver)
+                break;
+            // A desktop that has failed once would let the others wait as long.
+            if (unshown.Count > 0 || !await Platform.Notifications.Show(ToNotice(notification, now)))
                 unshown.Add(notification);
+            lock (_telling)
+                _telling.Remove(notification);
         }
 
         return unshown;
     }
 
-    /// <summary>What stands on the desktop goes back to the file: no later process would be told of a click.</summary>
+    /// <summary>What stands on the desktop goes back to the file for the rest of its time: no later process would be told of a click.</summary>
     public async Task End()
     {
-        foreach (var notice in await Platform.Notifications.TakeBack())
+        _isOver = true;
+        await Platform.Notifications.Settle();
+        lock (_telling)
+            _telling.ForEach(Store.Add);
+        var (notices, closing) = Platform.Notifications.TakeBack();
+        foreach (var notice in notices)
             if (notice.Subject is LocalNotification notification)
+            {
+                notification.End = notice.End;
                 Store.Add(notification);
+            }
+
+        // A desktop that doesn't answer mustn't keep them from the file, nor the program from its end.
         await Store.Save();
+        await Task.WhenAny(closing, Task.Delay(_longestClosing));
     }
 
     public void Dispose()
@@ -52,7 +74,18 @@ internal sealed class NotificationTeller : IDisposable
             text = $"{notification.FireDate.ToLocalTime().ToString("M", Localization.RegionCultureInfo)} · {text}";
         var sound = notification.UserInfo.GetValueOrDefault("sound_name") is { Length: > 0 } name
             ? Folders.Locate("Reminders/" + Path.GetFileName(name)) : null;
-        return new(notification, notification.Title ?? "", text, sound);
+        return new(notification, notification.Title ?? "", text, sound, notification.End);
+    }
+
+    private static bool IsWorthTelling(LocalNotification notification, DateTime now)
+    {
+        // It stood there for its whole time, though the program ended meanwhile.
+        if (notification.End <= now)
+            return false;
+        if (!notification.IsTooLate(now))
+            return true;
+        Log.Warning($"\"{notification.Title}\" was to be told at {notification.FireDate:u}, and nobody was there to tell it");
+        return false;
     }
 
     private void Take(Notice notice)

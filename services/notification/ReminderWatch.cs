@@ -9,6 +9,9 @@ public static class ReminderWatch
     // At a login the desktop may still be starting.
     private const int MostFailures = 10;
 
+    // After a login the clock may still be wrong, until the network has told the time: what seems to be missed is to come then.
+    private const int MillisecondsForTheClock = 600_000;
+
     /// <summary>Ends when nothing is left to tell and nothing stands on the desktop, or when it has to.</summary>
     /// <returns>Whether a notification was clicked: then the whole program starts, and <see cref="NotificationScript"/> hands it out there.</returns>
     public static async Task<bool> Wait(CancellationToken end)
@@ -22,15 +25,20 @@ public static class ReminderWatch
         var over = CancellationTokenSource.CreateLinkedTokenSource(end);
         Platform.Notifications.Ended += over.Cancel;
         var ended = Task.Delay(Timeout.Infinite, over.Token);
+        var begin = Environment.TickCount64;
         for (var failures = 0; failures < MostFailures && !ended.IsCompleted && !tapped.Task.IsCompleted;)
         {
-            var unshown = await teller.TellDue();
+            var telling = teller.TellDue();
+            if (await Task.WhenAny(telling, ended, tapped.Task) != telling)
+                break;
+            var unshown = await telling;
             failures = unshown.Count > 0 ? failures + 1 : 0;
             unshown.ForEach(teller.Store.Add);
             if (failures > 0)
                 await teller.Store.Save();
             Platform.Notifications.Update();
-            if (teller.Store.All.Count == 0 && !Platform.Notifications.IsAnyStanding)
+            if (teller.Store.NextFire == DateTime.MaxValue && !Platform.Notifications.IsAnyStanding
+                && (teller.Store.All.Count == 0 || Environment.TickCount64 - begin > MillisecondsForTheClock))
                 break;
             var next = teller.Store.Next < Platform.Notifications.NextEnd ? teller.Store.Next : Platform.Notifications.NextEnd;
             var rest = failures > 0 || next - WallClock.Utc > _longestRest ? _longestRest : next - WallClock.Utc;

@@ -80,7 +80,9 @@ public sealed class UpdateManager : Component, IUpdateManager
             _hourPassed = true;
             StartTimers();
         }
-        if (Clock.Real >= _nextDay)
+
+        // A clock that is set right brings other days at once.
+        if (Clock.Real >= _nextDay || (double.IsFinite(_nextDay) && _lastFrame.Date > _lastDayPassedUpdate))
         {
             _lastDayPassedUpdate = _lastFrame.Date;
             _dayPassed = true;

@@ -90,6 +90,12 @@ public sealed class RemoteFile(string remoteFile, string localFile)
         StatusCodeOK = head.Code == 200 && long.TryParse(head.Header("Content-Length"), CultureInfo.InvariantCulture, out _remoteFileSize);
         if (!StatusCodeOK)
             return;
+        if (_remoteFileSize > DownloadFile.MostBytes(localFile))
+        {
+            Log.Warning($"RemoteFile.Transfer: {remoteFile} has {_remoteFileSize / 1_000_000} MB, which is too much for a file of its kind");
+            StatusCodeOK = false;
+            return;
+        }
 
         // A weak tag doesn't promise the same bytes.
         var version = head.Header("Etag") is ['"', ..] and var etag ? etag : head.Header("Last-Modified");
@@ -147,8 +153,11 @@ public sealed class RemoteFile(string remoteFile, string localFile)
             return true;
         }
 
+        /// <summary>No more than the server has announced.</summary>
         public bool Take(ReadOnlySpan<byte> bytes)
         {
+            if (owner.CurrentFileSize + bytes.Length > owner._remoteFileSize)
+                return false;
             _file!.Write(bytes);
             Interlocked.Add(ref owner._totalLength, bytes.Length);
             return true;

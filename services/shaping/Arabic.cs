@@ -9,6 +9,8 @@ public static class Arabic
     private const char Lam = '\u0644';
     private const char FirstLetter = '\u0621';
     private const char LastLetter = '\u064A';
+    private const char FirstForm = '\uFE80';
+    private const char LastForm = '\uFEF4';
 
     // Added to a letter's lone form: 1 when it joins the one before, 2 when it joins the next.
     private const int Before = 1;
@@ -55,6 +57,20 @@ public static class Arabic
         return shaped.ToString();
     }
 
+    /// <summary>The letter that has this form; what is no form of a letter stays.</summary>
+    public static char unlinkChar(char form)
+    {
+        if (form is < FirstForm or > LastForm)
+            return form;
+        var letter = _forms.Length - 1;
+        while (_forms[letter] == 0 || _forms[letter] > form)
+            letter--;
+        return (char)(FirstLetter + letter);
+    }
+
+    /// <summary>The alef of a sign that lam and alef share; all others stay.</summary>
+    public static char unlinkLamAlef(char form) => form is >= '\uFEF5' and <= '\uFEFC' ? "\u0622\u0623\u0625\u0627"[(form - '\uFEF5') / 2] : form;
+
     private static bool IsTransparent(char sign) => sign is >= '\u064B' and <= '\u065E';
 
     private static char LamAlef(char alef) => alef switch
@@ -80,7 +96,7 @@ public static class Arabic
     private static char[] MakeForms()
     {
         var forms = new char[LinkTypes.Length];
-        var form = '\uFE80';
+        var form = FirstForm;
         for (var i = 0; i < forms.Length; i++)
         {
             var letter = (char)(FirstLetter + i);

@@ -10,7 +10,7 @@ public static class SkyResources
     {
         Resources.Prepare<byte[]>("catalogs/StarsIndex");
         Resources.Prepare<Texture>("Textures/MilkyWay/Band", "Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/LastBead", "Textures/Sun/Grain");
-        Resources.Prepare<Mesh>("Meshes/MilkyWay/Grain", "Meshes/Stars/Trails", "Meshes/SkyDome/Near", "Meshes/SkyDome/Middle", "Meshes/SkyDome/Wide");
+        Resources.Prepare<Mesh>("Meshes/Stars/Trails", "Meshes/SkyDome/Near", "Meshes/SkyDome/Middle", "Meshes/SkyDome/Wide");
         for (var i = 0; i < SkyBackdrop.StarMeshes; i++)
             Resources.Prepare<Mesh>($"Meshes/Stars/{i}");
     }

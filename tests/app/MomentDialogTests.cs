@@ -181,6 +181,7 @@ public sealed class MomentDialogTests : IDisposable
         public event Action<Notification>? EventNotificationReceived { add { } remove { } }
         public List<Notification> All { get; } = [];
         public Notification[] Notifications => [.. All];
+        public Task<bool> Saved => Task.FromResult(true);
         public Notification? PreparedNotification => null;
         public void PrepareNotification(SkyObject obj, SkyParams param, NotificationType type) { }
         public void PrepareNotification(CalendarEvent calendarEvent, SkyParams param) { }

@@ -71,5 +71,22 @@ public sealed class NoticeTests : IDisposable
         Assert.Equal("second", OnScreen);
     }
 
+    [Fact]
+    public void One_whose_place_is_covered_holds_up_nobody()
+    {
+        var place = _notices.SceneObject.Parent!.AddFilling<Control>("place");
+        _notices.Show(InfoNoticeType.MainScreen, "below the date", place, false, () => _gone.Add("below the date"));
+        Show("the disk is full");
+        _stage.Step(30);
+        place.SceneObject.Active = false;
+        _stage.Step(10);
+        Assert.Equal("the disk is full", OnScreen);
+        Assert.Equal(["below the date"], _gone);
+
+        place.SceneObject.Destroy();
+        _stage.Step(200);
+        Assert.False(_notices.IsShowing);
+    }
+
     private void Show(string text) => _notices.Show(InfoNoticeType.MainScreen, text, null, false, () => _gone.Add(text));
 }

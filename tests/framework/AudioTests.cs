@@ -83,6 +83,27 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Switched_off_while_it_comes_back_the_music_doesnt_get_louder_first()
+    {
+        var on = true;
+        _audio.IsMusicOn = () => on;
+        _stage.Step(14);
+        _stage.Pause(true);
+        _stage.Step();
+        _stage.Pause(false);
+        while (_audio.Volume < 0.2f)
+            _stage.Step();
+
+        on = false;
+        for (var (i, loudest) = (0, _audio.Volume + 0.05f); i < 70; i++)
+        {
+            _stage.Step();
+            Assert.InRange(_audio.Volume, 0, loudest);
+        }
+        Assert.False(_audio.IsPlaying);
+    }
+
+    [Fact]
     public void A_missing_track_is_tried_once()
     {
         Take("""{"Background": ["missing"]}""");

@@ -21,6 +21,20 @@ public class DeviceFPSQualityTests
     }
 
     [Fact]
+    public void Slow_frames_while_loading_say_nothing_about_later()
+    {
+        using var stage = new Stage(draw: false);
+        Engine.FrameRate = 10;
+        new SceneObject("Meter").Add<DeviceFPSQuality>();
+        stage.Step(100, 0.1);
+
+        Engine.FrameRate = 60;
+        stage.Step(300, 1.0 / 30);
+
+        Assert.Equal(6, Device.Quality);
+    }
+
+    [Fact]
     public void Behind_a_minimised_window_the_quality_waits()
     {
         using var stage = new Stage(draw: false);

@@ -146,4 +146,28 @@ public sealed class ReportTests : IDisposable
         _stage.Step(2);
         Assert.True(AnalyticsSdkInitializer.Instance!.IsDependenciesResolved);
     }
+
+    [Fact]
+    public void The_log_shows_what_is_reported()
+    {
+        Analytics.Instance!.AddAnalytics(new DebugAnalyticsComponent());
+        Analytics.LogScreen("Calendar");
+        Analytics.LogEvent("Card", "open", new Dictionary<string, string?> { ["Id"] = "4", ["From"] = null });
+        Assert.Equal(["Info: Analytics.screen: Calendar", "Info: Analytics.event: category: Card action: open params: \n[Id : 4] [From : ] "],
+            _log.All.Where(line => line.Contains("Analytics.")));
+    }
+
+    [Fact]
+    public void Work_is_timed_over_some_frames()
+    {
+        var (watch, told) = (new StopwatchInfo(3), 0);
+        for (var frame = 0; frame < 6; frame++)
+        {
+            watch.Start();
+            watch.Stop(_ => told++);
+            _stage.Step();
+        }
+
+        Assert.Equal((2, TimeSpan.Zero), (told, watch.Elapsed));
+    }
 }

@@ -32,14 +32,24 @@ public class SystemCultureTests
     }
 
     [Theory]
-    [InlineData(null, "de_DE.UTF-8", "de-DE")]
-    [InlineData("", "sr_RS@latin", "sr-RS")]
-    [InlineData("en_US.UTF-8", "de_DE.UTF-8", "en-US")]
-    [InlineData(null, null, "en-US")]
-    [InlineData(null, "C.UTF-8", "")]
-    [InlineData(null, "no such place", "en-US")]
-    public void Formats_may_be_those_of_another_region_than_the_language(string? all, string? own, string culture) =>
-        Assert.Equal(culture, SystemCulture.Formats(all, own, new CultureInfo("en-US")).Name);
+    [InlineData(null, "de_DE.UTF-8", null, "de-DE")]
+    [InlineData("", "sr_RS@latin", "de_DE", "sr-RS")]
+    [InlineData("en_GB.UTF-8", "de_DE.UTF-8", "fr_FR", "en-GB")]
+    [InlineData(null, "", "de_DE.UTF-8", "de-DE")]
+    [InlineData(null, null, null, "en-US")]
+    [InlineData(null, "C.UTF-8", "de_DE", "")]
+    [InlineData(null, "no such place", null, "en-US")]
+    public void Formats_may_be_those_of_another_region_than_the_language(string? all, string? own, string? usual, string culture) =>
+        Assert.Equal(culture, SystemCulture.Formats(SystemCulture.Locale(all, own, usual), new CultureInfo("en-US")).Name);
+
+    [Theory]
+    [InlineData("de", "en_US.UTF-8", "de")]
+    [InlineData("sv::de_AT:de", "en_US.UTF-8", "sv de-AT de")]
+    [InlineData("", "en_US.UTF-8", "en-US")]
+    [InlineData("de", "C.UTF-8", "en-US")]
+    [InlineData("de", null, "en-US")]
+    public void The_language_is_the_one_that_other_programs_speak_too(string list, string? locale, string languages) =>
+        Assert.Equal(languages, string.Join(' ', SystemCulture.Wanted(list, locale, new CultureInfo("en-US")).Select(static it => it.Name)));
 
     private sealed class Speaking(string language) : ILanguages
     {

@@ -166,6 +166,33 @@ public sealed class ToolTests : IDisposable
         Assert.Equal((DayOfWeek.Sunday, DayOfWeek.Sunday), (DayOfWeek.Saturday.Next(), ((DayOfWeek)9).Next()));
     }
 
+    /// <summary>Half of each picture: their sum is yellow where both meet.</summary>
+    [Fact]
+    public void A_quad_takes_a_part_of_each_of_two_pictures()
+    {
+        using var stage = new Stage(8, 8);
+        using var texture = new Texture(2, 1, PixelFormat.Rgba8) { Filter = Filter.Nearest };
+        new byte[] { 255, 0, 0, 255, 0, 255, 0, 255 }.CopyTo(texture.Pixels());
+        using var material = new Material(Shader.FromText("two pictures", """
+            // queue 3000
+            VARYING vec2 first;
+            VARYING vec2 second;
+            #ifdef VERTEX
+            void main() { first = aUv0; second = aUv1; gl_Position = uMvp * vec4(aPosition, 1.0); }
+            #else
+            void main() { oColor = texture(_MainTex, first) + texture(_MainTex, second); }
+            #endif
+            """));
+        material.Set("_MainTex", texture);
+        var target = RenderTarget.Take(8, 8);
+        Gpu.Push(target);
+        Gpu.Clear(new Color(0, 0, 0));
+        GLExt.DrawQuad(new(0, 0, 0.5f, 1), new(0.5f, 0, 0.5f, 1), new(2, 2, 4, 4), material);
+        Gpu.Pop();
+        Assert.Equal((new Color(1, 1, 0), new Color(0, 0, 0)), (target.Sample(new(0.5f, 0.5f)), target.Sample(new(0.1f, 0.1f))));
+        target.Return();
+    }
+
     [Fact]
     public void A_text_on_a_drum_keeps_the_places_of_its_characters()
     {

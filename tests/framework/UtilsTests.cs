@@ -94,4 +94,26 @@ public sealed class UtilsTests : IDisposable
         public string? SystemLanguage => "en";
         public string Localize(string key, bool useDefault, string table) => table == "name" ? $"<{key}>" : key;
     }
+
+    [Fact]
+    public void A_folder_is_copied_with_its_folders_and_looked_through_by_pattern()
+    {
+        var (from, to) = (Path.Combine(Folders.Persistent, "from"), Path.Combine(Folders.Persistent, "to"));
+        Assert.Throws<DirectoryNotFoundException>(() => Utils.DirectoryCopy(from, to, copySubDirs: true));
+        Directory.CreateDirectory(Path.Combine(from, "below"));
+        foreach (var name in (string[])["b.txt", "a.png", "below/c.txt"])
+            File.WriteAllText(Path.Combine(from, name), name);
+        Utils.DirectoryCopy(from, to, copySubDirs: false);
+        Assert.False(Directory.Exists(Path.Combine(to, "below")));
+        Utils.DirectoryCopy(from, to, copySubDirs: true);
+        var found = Utils.GetFiles(to, ["*.png", "*.txt"], SearchOption.AllDirectories).Select(file => Path.GetRelativePath(to, file)).ToList();
+        Assert.Equal(("a.png", 3), (found[0], found.Count));
+        Assert.Contains("below/c.txt", found);
+    }
+
+    [Theory]
+    [InlineData("Great Red Spot", "red", true)]
+    [InlineData("Great Red Spot", "great", true)]
+    [InlineData("Great Red Spot", "ed", false)]
+    public void A_word_is_found_by_its_beginning(string text, string search, bool isFound) => Assert.Equal(isFound, Utils.SearchFunction(text, search));
 }

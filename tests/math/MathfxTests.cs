@@ -67,6 +67,8 @@ public class MathfxTests
         Assert.Equal(new(1, 2, 3), place.CalcPosition());
         Assert.Equal(4, place.CalcScale().Y, 1e-5f);
         Assert.Equal(Matrix4.Perspective(90, 2, 1, 50)[0, 0], Matrix4x4Extensions.PerspectiveOffCenter(-2, 2, -1, 1, 1, 50)[0, 0], 1e-6f);
+        Assert.Equal(new(14, 2, 3), Matrix4x4Extensions.ShearingX(2, 3).Point(new(1, 2, 3)));
+        Assert.Equal(new(1, 13, 3), Matrix4x4Extensions.ShearingY(2, 3).Point(new(1, 2, 3)));
         Assert.Equal(new(1, 2, 11), Matrix4x4Extensions.ShearingZ(2, 3).Point(new(1, 2, 3)));
     }
 }

@@ -172,6 +172,20 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal((DownloadStatus.Complete, 100 << 20), (Load(new()), new FileInfo(_path).Length));
     }
 
+    /// <summary>A picture has an end, also where the server knows none.</summary>
+    [Fact]
+    public void Of_an_endless_file_nothing_is_kept_and_one_line_tells_it()
+    {
+        (_server.Fault, _server.HugeSize) = (Fault.HugePacked, 100 << 20);
+        DownloadStatus? status = null;
+        var path = Path.ChangeExtension(_path, ".png");
+        DownloadFile.Load(_server.Address + "/a b/file.json", path, result => status = result);
+        _stage.Until(() => status != null);
+        Assert.Equal(DownloadStatus.LoadingError, status);
+        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(path)!));
+        Assert.Single(_log.All, line => line.Contains("more than 50 MB"));
+    }
+
     [Theory]
     [InlineData("/localizations/noctovapro-google.zip")]
     [InlineData("")]

@@ -131,13 +131,14 @@ public sealed class MediaLoadTests : IDisposable
         Assert.False(_cache.CanFastLoad(File1("a.png"), _server.Address + "/"));
         Assert.Equal(living, Texture.Living);
 
-        // Large ones would fill the memory.
-        Serve("c.png", 2048, 2048);
+        // Large ones would push out all others.
+        Serve("c.png", 1024, 1024);
         got.Clear();
         _cache.LoadTexture(File1("c.png"), _server.Address + "/", new((_, texture) => got.Add(texture)));
         _stage.Until(() => got.Count == 1);
         _cache.Unload(got[0]);
-        Assert.InRange(Texture.Living, 0, living);
+        Assert.False(_cache.CanFastLoad(File1("c.png"), _server.Address + "/"));
+        Assert.True(_cache.CanFastLoad(File1("b.png"), _server.Address + "/"));
     }
 
     [Theory]

@@ -43,9 +43,10 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void What_is_due_comes_once_and_what_was_missed_at_the_next_start()
+    public void What_is_due_comes_once_and_what_is_late_at_the_next_start()
     {
-        File.WriteAllText(Stored, new JsonArray(Entry(1, minutes: -2000), Entry(2, minutes: -600), Entry(3, minutes: 5), Entry(4, minutes: 60)).ToJsonString());
+        File.WriteAllText(Stored, new JsonArray(Entry(1, minutes: -2000, isPass: true), Entry(2, minutes: -600), Entry(3, minutes: 5), Entry(4, minutes: 60))
+            .ToJsonString());
         Listen();
         Assert.Equal([3, 4], Script.ScheduledLocalNotifications.Select(its => its.Id));
         Assert.True(_stage.StepUntil(() => _received.Count == 1));
@@ -53,6 +54,22 @@ public sealed class NotificationTests : IDisposable
         Assert.True(_stage.StepUntil(() => _received.Count == 2));
         _stage.Step(10);
         Assert.Equal(["n2", "n3"], _received);
+        WaitForFile(1);
+    }
+
+    [Fact]
+    public void A_clock_that_runs_ahead_for_a_while_costs_no_reminder()
+    {
+        File.WriteAllText(Stored, new JsonArray(Entry(1, minutes: 10), Entry(2, minutes: 2000), Entry(3, minutes: 20, isPass: true)).ToJsonString());
+        var right = WallClock.Utc;
+        WallClock.Utc += TimeSpan.FromDays(500);
+        Listen();
+        _stage.Step(10);
+        Assert.Equal([1, 2], Script.ScheduledLocalNotifications.Select(its => its.Id));
+        WaitForFile(2);
+        WallClock.Utc = right + TimeSpan.FromMinutes(10);
+        Assert.True(_stage.StepUntil(() => _received.Count == 1));
+        Assert.Equal(["n1"], _received);
         WaitForFile(1);
     }
 
@@ -98,12 +115,12 @@ public sealed class NotificationTests : IDisposable
     private static LocalNotification[] Set(params string[] names) =>
         [.. names.Select(name => new LocalNotification(WallClock.Utc.Date.AddDays(1), "text", name, new() { ["name"] = name }))];
 
-    private static JsonObject Entry(int id, int minutes) => new()
+    private static JsonObject Entry(int id, int minutes, bool isPass = false) => new()
     {
         ["id"] = id,
         ["fireDateTicks"] = WallClock.Utc.AddMinutes(minutes).Ticks,
         ["alertBody"] = "text",
-        ["userInfoJson"] = $$"""{"name":"n{{id}}"}""",
+        ["userInfoJson"] = $$"""{"name":"n{{id}}","IsAutomatic":"{{isPass}}"}""",
     };
 
     /// <summary>It is written beside the main thread.</summary>

@@ -27,7 +27,7 @@ public sealed class ReminderWatchTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_was_missed_comes_with_its_day_and_a_click_starts_the_program(bool isClicked)
+    public void What_is_late_comes_with_its_day_and_a_click_starts_the_program(bool isClicked)
     {
         Write(("Sun", -3), ("Moon", -2), ("Old", -30), ("Mars", 40));
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
@@ -43,7 +43,7 @@ public sealed class ReminderWatchTests : IDisposable
 
         // Nobody would hear a click any more, so the rest comes anew.
         Assert.Empty(_desktop.Shown);
-        Assert.Equal(isClicked ? ["Moon", "Mars"] : ["Sun", "Moon", "Mars"], Titles());
+        Assert.Equal(isClicked ? ["Moon", "Old", "Mars"] : ["Sun", "Moon", "Old", "Mars"], Titles());
         var received = new List<string>();
         Dispatcher.Instance!.Ensure();
         NotificationScript.Instance!.OnLocalNotificationReceived += (_, args) => received.Add((string)args.dict!["name"]!);
@@ -51,9 +51,38 @@ public sealed class ReminderWatchTests : IDisposable
     }
 
     [Fact]
+    public void What_nobody_clicks_stands_there_for_one_hour_in_all()
+    {
+        Write(("Sun", 0), ("Mars", 40));
+        foreach (var minutes in new[] { 0, 30, 29, 1 })
+        {
+            WallClock.Utc += TimeSpan.FromMinutes(minutes);
+            using var end = new CancellationTokenSource();
+            var waiting = Task.Run(() => ReminderWatch.Wait(end.Token));
+            Assert.True(SpinWait.SpinUntil(() => minutes == 1 ? Titles().SequenceEqual(["Mars"]) : _desktop.Shown.Count == 1, 10_000));
+            end.Cancel();
+            Assert.False(Result(waiting));
+            Assert.Equal(minutes == 1 ? ["Mars"] : ["Sun", "Mars"], Titles());
+            Assert.Empty(_desktop.Shown);
+        }
+    }
+
+    [Fact]
+    public void What_a_busy_desktop_hasnt_shown_isnt_lost()
+    {
+        _desktop.IsBusy = true;
+        Write(("Sun", -3), ("Moon", -2));
+        var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
+        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, 10_000));
+        _end.Cancel();
+        Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, 10_000));
+        Assert.Equal(["Sun", "Moon"], Titles());
+    }
+
+    [Fact]
     public void It_ends_when_nothing_is_left_to_tell()
     {
-        Write(("Old", -30));
+        Write(("Pass", -30));
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
         Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, 10_000));
         Assert.Equal((false, 0), (Result(waiting), Titles().Count()));
@@ -70,6 +99,6 @@ public sealed class ReminderWatchTests : IDisposable
             ["fireDateTicks"] = WallClock.Utc.AddHours(entry.Hours).Ticks,
             ["alertBody"] = "text",
             ["title"] = entry.Title,
-            ["userInfoJson"] = $$"""{"name":"{{entry.Title}}"}""",
+            ["userInfoJson"] = $$"""{"name":"{{entry.Title}}","IsAutomatic":"{{entry.Title == "Pass"}}"}""",
         })]).ToJsonString());
 }

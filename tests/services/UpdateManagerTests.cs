@@ -70,6 +70,17 @@ public sealed class UpdateManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_is_set_right_brings_its_day_once()
+    {
+        WallClock.Utc += TimeSpan.FromDays(12);
+        _stage.Step(5);
+        Assert.Single(_seen, "day");
+        WallClock.Utc -= TimeSpan.FromDays(12);
+        _stage.Step(5);
+        Assert.Single(_seen, "day");
+    }
+
+    [Fact]
     public void The_network_is_news_once_in_ten_minutes()
     {
         _manager.OnInternetAvailable();

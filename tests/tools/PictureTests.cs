@@ -43,4 +43,27 @@ public sealed class PictureTests : IDisposable
             Assert.InRange(Vector3.Distance(new Vector3(color.R, color.G, color.B) * 255, pixels[i]), 0, 9);
         }
     }
+
+    /// <summary>Copernicus, Theophilus, and Plato, whose floor is flooded. Inside the western rim the ground falls to the east.</summary>
+    [Theory]
+    [InlineData(9.6f, -20.1f, 96)]
+    [InlineData(-11.5f, 26.3f, 99)]
+    [InlineData(51.6f, -9.4f, 101)]
+    public void The_craters_of_the_Moon_have_walls_and_a_flat_floor(float latitude, float longitude, float diameter)
+    {
+        Assert.SkipUnless(Folders.Locate("Moons/Bump/Moon04.bundle") != null, "There is no relief of the Moon yet.");
+        using var bundle = AssetBundle.Read(Folders.Locate("Moons/Bump/Moon04.bundle")!)!;
+        var relief = bundle.Load<Texture>("Moon04")!;
+        Assert.True(Slope(-0.88f) > 0.12f, $"{Slope(-0.88f)}");
+        Assert.True(Slope(0.88f) < -0.12f, $"{Slope(0.88f)}");
+        Assert.InRange(Slope(-0.3f), -0.06f, 0.06f);
+
+        // To the east, in a place so many radii east of the middle.
+        float Slope(float radii)
+        {
+            var degrees = radii * diameter / 2 / 30.32f / MathF.Cos(float.DegreesToRadians(latitude));
+            var stored = (relief.Sample(new((longitude + degrees + 180) / 360, (latitude + 90) / 180)).R * 2) - 1;
+            return stored * MathF.Abs(stored);
+        }
+    }
 }

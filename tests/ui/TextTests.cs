@@ -60,6 +60,16 @@ public sealed class TextTests : IDisposable
         Assert.InRange(text.RealTextWidth, widthAt12 / 4, widthAt12 / 2);
     }
 
+    /// <summary>A server may send it. Laid out as a whole it would hold up the program for seconds.</summary>
+    [Fact]
+    public void Of_an_endless_title_only_what_may_be_seen_is_laid_out()
+    {
+        var text = Make(new string('w', 2_000_000), 14, it => it.MinCharacterSize = 10);
+        text.SetExpectedWidth(300);
+        Assert.EndsWith("w...", text.DisplayString);
+        Assert.InRange(text.RealTextWidth, 250, 300);
+    }
+
     /// <summary>Its width is rounded: by less than anybody sees, also down.</summary>
     [Fact]
     public void A_text_fits_into_its_own_width()

@@ -7,7 +7,8 @@ namespace Ostrel.Content;
 /// <summary>Writes whose work is in the program and its data: a list of all packages, and their licences in full.</summary>
 internal static class Notices
 {
-    private const string Restored = "artifacts/obj/ContentTool/project.assets.json";
+    // What the program itself is made with, this tool's packages among them.
+    private const string Restored = "artifacts/obj/App/project.assets.json";
 
     private sealed record Package(string Name, string Version, string Licence, string? Copyright, string Folder)
     {

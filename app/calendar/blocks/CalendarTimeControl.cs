@@ -5,6 +5,9 @@ public sealed class CalendarTimeControl : Control
 {
     private const float ArrowSpace = 4;
 
+    private string _value = "";
+    private bool? _isUp;
+
     public Control arrowUp { get; set; } = null!;
     public Control arrowDown { get; set; } = null!;
     public MultimodeText text { get; set; } = null!;
@@ -13,8 +16,16 @@ public sealed class CalendarTimeControl : Control
     public Action? HrefClicked { set => text.HrefClicked = value; }
     public Action? HrefPressed { set => text.HrefPressed = value; }
 
+    /// <summary>Writes the same in another size.</summary>
+    public void Resize(string sizeTag)
+    {
+        text.text.characterSizeTag = sizeTag;
+        Init(TextType, _value, _isUp);
+    }
+
     public void Init(TextType textType, string value, bool? isUp = null)
     {
+        (_value, _isUp) = (value, isUp);
         arrowUp.SceneObject.Active = isUp == true;
         arrowDown.SceneObject.Active = isUp == false;
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);

@@ -28,6 +28,7 @@ public abstract class VisibilityBlock : Control
     public PeriodControl[] _darkness { get; set; } = [];
 
     private float _placedFor;
+    private string? _timeSize;
 
     /// <summary>On days on which the Moon rises or sets less often, a dash takes the place of the missing time.</summary>
     protected virtual int LeastMoonTimes => 1;
@@ -54,6 +55,7 @@ public abstract class VisibilityBlock : Control
         if (_placedFor == width || Today.MoonAppearances == null)
             return;
         _placedFor = width;
+        SizeTimes(CalendarInfoBlockHelper.IsLargeDevice(width) ? "TextSize" : "CaptionSize");
         _twilights.Fit(width - (2 * Side));
         Place(width);
     }
@@ -75,6 +77,18 @@ public abstract class VisibilityBlock : Control
         }
 
         return top;
+    }
+
+    /// <summary>Where the picture leaves little room beside it, the times are written smaller.</summary>
+    private void SizeTimes(string sizeTag)
+    {
+        if (_timeSize == sizeTag)
+            return;
+        _timeSize = sizeTag;
+        foreach (var time in (ReadOnlySpan<CalendarTimeControl>)[.. _sunTimes, .. _moonTimes, .. _darkness.SelectMany(static it => (CalendarTimeControl[])[it.start, it.end])])
+            time.Resize(sizeTag);
+        foreach (var period in _darkness)
+            period.Fit();
     }
 
     private void SetSun()

@@ -15,6 +15,9 @@ public sealed class CircleChart : Colored
     public float ringWidth { get; set; } = 0.125f;
     public float ringStep { get; set; } = 0.11f;
 
+    /// <summary>Of segments that overlap the last is seen, not the first.</summary>
+    public bool lastWins { get; set; }
+
     public void Show(List<ChartSegment>[] segments)
     {
         _segments = segments;
@@ -42,6 +45,6 @@ public sealed class CircleChart : Colored
     private void Colorize()
     {
         if (_segments != null && _builtFor > 0)
-            mesh.Colorize(_segments);
+            mesh.Colorize(_segments, lastWins);
     }
 }

@@ -28,16 +28,20 @@ public sealed class CircleChartMesh : Component
         Material.Set(RingsId, new Vector4(radii[0], radii[1], radii[2], width));
     }
 
-    /// <summary>Of segments that overlap the first is seen.</summary>
-    public void Colorize(List<ChartSegment>[] rings)
+    /// <param name="lastWins">Of segments that overlap the last is seen, else the first.</param>
+    public void Colorize(List<ChartSegment>[] rings, bool lastWins)
     {
         var pixels = _picture.Pixels();
         for (var ring = 0; ring < Rings; ring++)
         {
             var row = pixels.Slice(ring * Degrees * Channels, Degrees * Channels);
             Fill(row, FirstDegree, LastDegree, "CardColor");
-            for (var i = rings[ring].Count - 1; i >= 0; i--)
-                Fill(row, (int)rings[ring][i].Start, (int)rings[ring][i].End, rings[ring][i].ColorTag);
+            var segments = rings[ring];
+            for (var i = 0; i < segments.Count; i++)
+            {
+                var segment = segments[lastWins ? i : segments.Count - 1 - i];
+                Fill(row, (int)segment.Start, (int)segment.End, segment.ColorTag);
+            }
         }
 
         _picture.Upload();

@@ -1,18 +1,34 @@
+using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A day with its Moon above the number.</summary>
+/// <summary>A day with its Moon above the number. The days of new and full Moon and of both quarters carry a small icon beside it.</summary>
 public sealed class MoonCalendarCell : CalendarCell
 {
     private const float MoonShare = 40 / 90f, GapShare = 6 / 90f, NumberHeight = 20;
+    private const int UpperRight = 1;
+
+    private static readonly MoonPhaseIconLoader _iconLoader = new();
+
+    private readonly Dictionary<MoonPhase, Control> _moonPhaseIcons = [];
+    private Control? _moonPhaseIcon;
 
     public MoonPhaseControl _moonPhaseControl { get; set; } = null!;
 
     public void Init(MoonInfo moonInfo)
     {
         _moonPhaseControl.UpdateState(moonInfo.PhaseAngle, moonInfo.Angle);
+        if (IsKeyPhase(moonInfo.Phase))
+            ShowIcon(AsSeenHere(moonInfo.Phase));
         SetReady();
+    }
+
+    public override void ResetCell()
+    {
+        base.ResetCell();
+        _moonPhaseIcon?.SceneObject.Active = false;
+        _moonPhaseIcon = null;
     }
 
     protected override void Place()
@@ -22,5 +38,31 @@ public sealed class MoonCalendarCell : CalendarCell
         var top = WholePixel((DesignSize.Y - side - gap - NumberHeight) / 2);
         (_moonPhaseControl.DesignSize, _moonPhaseControl.BorderMax) = (new(side), new(0, top));
         PlaceNumber(top + side + gap, NumberHeight);
+        if (_moonPhaseIcon != null)
+            SetIcon(_moonPhaseIcon, UpperRight);
+    }
+
+    private static bool IsKeyPhase(MoonPhase phase) => phase is MoonPhase.New or MoonPhase.FirstQuarter or MoonPhase.Full or MoonPhase.LastQuarter;
+
+    /// <summary>South of the equator the other half is lit.</summary>
+    private MoonPhase AsSeenHere(MoonPhase phase) => SkyParams.Location is not { Latitude: < 0 } ? phase : phase switch
+    {
+        MoonPhase.FirstQuarter => MoonPhase.LastQuarter,
+        MoonPhase.LastQuarter => MoonPhase.FirstQuarter,
+        _ => phase,
+    };
+
+    private void ShowIcon(MoonPhase phase)
+    {
+        if (!_moonPhaseIcons.TryGetValue(phase, out var icon))
+        {
+            if (_iconLoader.PhaseIconTemplate(phase)?.Create(animControl.SceneObject).Get<Control>() is not { } made)
+                return;
+            _moonPhaseIcons[phase] = icon = made;
+            UIUtils.ColorizeRecursively(icon.SceneObject, Styles.Instance.ColorByKey);
+        }
+
+        _moonPhaseIcon = icon;
+        icon.SceneObject.Active = true;
     }
 }

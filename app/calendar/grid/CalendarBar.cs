@@ -30,11 +30,10 @@ public sealed class CalendarBar : Control
     public SkyParams MinDate { get; private set; }
     public SkyParams MaxDate { get; private set; }
 
-    public void Init(SkyParams skyParams, SkyParams minDate, SkyParams maxDate, bool now)
+    public void Init(SkyParams skyParams, SkyParams minDate, SkyParams maxDate)
     {
         (MinDate, MaxDate, _isBlocked) = (minDate, maxDate, false);
         UpdateDate(skyParams);
-        UpdateReset(now);
         SetDateAlpha(1);
         PlaceArrows();
     }
@@ -47,7 +46,9 @@ public sealed class CalendarBar : Control
         nextButton.SetActive(skyParams.Month().CompareTo(MaxDate.Month()) < 0);
     }
 
-    public void UpdateReset(bool now) => resetButton.Enabled = !now;
+
+    /// <param name="isIdle">It would lead nowhere.</param>
+    public void UpdateReset(bool isIdle) => resetButton.Enabled = !isIdle;
     public void SetDateAlpha(float alpha) => dateButton.alpha = alpha;
     public void BlockButtons(bool block) => _isBlocked = block;
 

@@ -43,7 +43,14 @@ public sealed partial class CalendarGridControl : Control
     /// <summary>Shows the month of a moment, without a way there.</summary>
     public void Init(bool isMondayFirstDay, SkyParams skyParams, SkyParams min, SkyParams max)
     {
+        var wasMoving = _isMoving;
         StopPaging();
+        if (wasMoving)
+        {
+            Animation?.Invoke(1);
+            StartEndAnimation?.Invoke(false);
+        }
+
         (current.IsMondayFirstDay, spare.IsMondayFirstDay) = (isMondayFirstDay, isMondayFirstDay);
         (_minMonth, _maxMonth, _month) = (Index(min), Index(max), Index(skyParams));
         current.ShowsAtOnce = true;
@@ -78,7 +85,17 @@ public sealed partial class CalendarGridControl : Control
         DesignSize = new(0, CalendarGrid.WeekdayHeight + (CalendarGrid.Rows * (cell.Y + CalendarGrid.Gap)) + CalendarGrid.Gap);
         foreach (var page in (ReadOnlySpan<CalendarGrid>)[current, spare])
             page.DesignSize = new((CalendarGrid.Columns * cell.X) + ((CalendarGrid.Columns - 1) * CalendarGrid.Gap), 0);
-        StopPaging();
+
+        // In a window of another size a page that was on its way is there at once.
+        if (!IsAnim)
+        {
+            StopPaging();
+            return;
+        }
+
+        if (_target != 0 && _isMiddleDue)
+            AnimationInMiddle?.Invoke(spare.SkyParams);
+        Arrive();
     }
 
     /// <summary>As wide as a week allows; as high as all weeks allow, in a narrow window lower than wide.</summary>

@@ -40,7 +40,8 @@ public abstract partial class BaseGridController : Component
         EndSelection();
         SelectedParams = settings.SkyParamsProvider.Current.StartOfDay();
         FollowToday();
-        bar.Init(SelectedParams, MinDate.StartOfDay(), MaxDate.StartOfDay(), IsToday(SelectedParams));
+        bar.Init(SelectedParams, MinDate.StartOfDay(), MaxDate.StartOfDay());
+        UpdateReset();
         grid.Init(settings.CalendarSettings.IsMondayFirstDay, SelectedParams, MinDate, MaxDate);
         UpdateDateCell();
     }
@@ -54,7 +55,7 @@ public abstract partial class BaseGridController : Component
         SelectedParams = Midnight(selected);
         Settings.TimeProvider.Jd = SelectedParams.Jd;
         var month = Midnight(new(shown.year, shown.month, 1, shown.timeZone));
-        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay(), now: false);
+        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay());
         UpdateReset();
         grid.Init(Settings.CalendarSettings.IsMondayFirstDay, month, MinDate, MaxDate);
         UpdateDateCell();
@@ -121,8 +122,9 @@ public abstract partial class BaseGridController : Component
         UpdateReset();
     }
 
-    /// <summary>There is a way back to today unless it is chosen and seen.</summary>
-    private void UpdateReset() => bar.UpdateReset(IsToday(SelectedParams) && SelectedParams.Month() == bar.SkyParams.Month());
+    /// <summary>There is a way back to today unless it is chosen and seen, or has no page.</summary>
+    private void UpdateReset() => bar.UpdateReset((IsToday(SelectedParams) && SelectedParams.Month() == bar.SkyParams.Month())
+        || Now.Month().CompareTo(bar.MinDate.Month()) < 0 || Now.Month().CompareTo(bar.MaxDate.Month()) > 0);
 
     private void OnStartEndGridAnim(bool start)
     {

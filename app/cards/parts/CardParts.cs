@@ -86,8 +86,7 @@ internal static class CardParts
     [Resource("Templates/Cards/Picture")]
     private static void Picture(SceneObject root)
     {
-        var picture = root.AddMediaPicture("picture");
-        picture.SceneObject.Get<AlphaAnimator>()!.permission = picture.SceneObject.Add<TransitionPermission>();
+        var picture = root.AddMediaPicture("picture").WaitForScreens();
         root.Add<MediaPictureContainer>(place => (place.Anchor, place._picture) = ([BOTH_SIDE, MAX_SIDE], picture));
     }
 

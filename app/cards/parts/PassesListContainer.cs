@@ -34,7 +34,8 @@ public sealed class PassesListContainer : Control
                 ? _passesList.GetHeaderSpace(0) + (_passesList.ItemCount(0) * _passesList.GetItemSpace(0, 0))
                 : _messageHeight;
             _passesList.DesignSize = _passesList.DesignSize with { Y = rows };
-            var height = rows + (_viewAllPassesButton?.SceneObject.Active == true ? _buttonHeight : 0);
+            var hasButton = _viewAllPassesButton?.SceneObject.Active == true || _passesReminderButton?.SceneObject.Active == true;
+            var height = rows + (hasButton ? _buttonHeight : 0);
             DesignSize = DesignSize with { Y = height };
             return height;
         }
@@ -46,8 +47,8 @@ public sealed class PassesListContainer : Control
         var hasPasses = _passesList.Message is PassesListMessage.NoVisiblePasses or PassesListMessage.NoMessage;
         _viewAllPassesButton?.SceneObject.Active = hasPasses;
 
-        // Hidden for as long as nobody keeps such reminders.
-        _passesReminderButton?.SceneObject.Active = hasPasses && ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() != null;
+        // It stays where there is nothing to view yet. Hidden for as long as nobody keeps such reminders.
+        _passesReminderButton?.SceneObject.Active = ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() != null;
     }
 
     /// <summary>The card scrolls, not the rows in it.</summary>

@@ -12,7 +12,7 @@ internal static class StargazingSample
     private const int DateCount = 3;
     private const double WeatherHours = 24;
 
-    [Scene("Stargazing")]
+    [Scene("Stargazing", "The card that rates three nights, with their weather")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("Stargazing", Fill);
 
     private static void Fill(SampleRoom room)

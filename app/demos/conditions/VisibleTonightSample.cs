@@ -11,7 +11,7 @@ internal static class VisibleTonightSample
 {
     private const float BarHeight = 40, LineHeight = 24;
 
-    [Scene("VisibleTonight")]
+    [Scene("VisibleTonight", "Tonight's list over Greenwich, for one night or three")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("VisibleTonight", Fill);
 
     private static void Fill(SampleRoom room)

@@ -12,7 +12,7 @@ internal static class AnimatedSpriteSample
 
     private static readonly string[] _sheets = ["compass", "keyboard", "view-in-sky", "share"];
 
-    [Scene("AnimatedSprite")]
+    [Scene("AnimatedSprite", "Pictures played frame by frame")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("AnimatedSprite", Fill);
 
     private static void Fill(SampleRoom room)

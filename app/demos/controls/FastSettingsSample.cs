@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>The quick settings of the main screen, and the sky that they change. A click on the strip opens them.</summary>
 internal static class FastSettingsSample
 {
-    [Scene("FastSettings")]
+    [Scene("FastSettings", "Quick settings, and what they change")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("FastSettings", Fill);
 
     private static void Fill(SampleRoom room)

@@ -10,7 +10,7 @@ internal static class HrefSample
     private const string Words = "Venus is at its best <a href=\"0\">before sunrise</a> or <a href=\"1\">after sunset</a>, "
         + "Jupiter <a href=\"2\">around midnight</a>, and the Moon <a href=\"3\">whenever it is up</a>.";
 
-    [Scene("Href")]
+    [Scene("Href", "A text with links")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Href", Fill);
 
     private static void Fill(SampleRoom room)

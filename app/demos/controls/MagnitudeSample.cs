@@ -10,7 +10,7 @@ internal static class MagnitudeSample
 
     private static readonly float[][] _values = [[40, 20, 0, 101], [-50, 100, 0, 1]];
 
-    [Scene("Magnitude")]
+    [Scene("Magnitude", "The slider for the faintest stars")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Magnitude", Fill);
 
     private static void Fill(SampleRoom room)

@@ -11,7 +11,7 @@ internal static class TimeMachineSample
 {
     private const double Days = 500;
 
-    [Scene("TimeMachine")]
+    [Scene("TimeMachine", "The time machine, with its scale and units")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("TimeMachine", Fill);
 
     private static void Fill(SampleRoom room)

@@ -8,7 +8,7 @@ namespace Ostrel;
 /// <summary>The sheet on which the user says what tonight's list shall hold. Whoever picks a place or a direction on it gets the next ones of a row.</summary>
 internal static class VisibleTonightSettingsSample
 {
-    [Scene("VisibleTonightSettings")]
+    [Scene("VisibleTonightSettings", "The filter of tonight's list")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("VisibleTonightSettings", Fill);
 
     private static void Fill(SampleRoom room)

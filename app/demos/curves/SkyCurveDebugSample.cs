@@ -13,7 +13,7 @@ internal static class SkyCurveDebugSample
     private static readonly (string Name, SkyObjectType Type, int Number)[] _bodies =
         [("Sun", SkyObjectType.Planet, 0), ("Moon", SkyObjectType.Planet, 31), ("Mars", SkyObjectType.Planet, 4), ("Sirius", SkyObjectType.Star, 32349)];
 
-    [Scene("SkyCurveDebug")]
+    [Scene("SkyCurveDebug", "Curves that bodies draw over days and years")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("SkyCurveDebug", Fill);
 
     private static void Fill(SampleRoom room)

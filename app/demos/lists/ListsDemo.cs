@@ -15,7 +15,7 @@ internal static class ListsDemo
     private static readonly int[] _stars = [11767, 91262, 69673, 32349, 30438];
     private static readonly int[] _planets = [0, 2, 4, 5, 6, 31];
 
-    [Scene("Lists")]
+    [Scene("Lists", "Every row, list and table over tonight's sky")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("Lists", static room =>
     {
         room.Widen();

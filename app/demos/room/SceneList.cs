@@ -8,7 +8,7 @@ namespace Ostrel;
 /// <summary>All scenes that show something of their own, by name. One click opens one; Escape or "Close" leads back.</summary>
 internal sealed class SceneList : Component
 {
-    private const float ButtonHeight = 40, ColumnWidth = 200, Margin = 16, Front = -100;
+    private const float ButtonHeight = 56, ColumnWidth = 300, Margin = 16, Front = -100;
     private const string Title = "Scenes", NamesLayer = "Names";
 
     // The program, its two halves, and what loads them beside the list.
@@ -44,6 +44,7 @@ internal sealed class SceneList : Component
         {
             var button = SampleRoom.AddButton(_names, name, () => Load(name));
             (button.Anchor, button.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ColumnWidth, ButtonHeight));
+            AddAbout(button.SceneObject, Scenes.About(name));
         }
 
         window.SetLayer(Layer.Named(NamesLayer));
@@ -72,6 +73,20 @@ internal sealed class SceneList : Component
 
     private static SpriteText AddTitle(SceneObject parent, string name) => parent.AddText("title", name, "TextColor", "TitleSize", title =>
         (title.Anchor, title.DesignSize, title.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, SampleRoom.TitleHeight), new(Margin, 0)));
+
+    /// <summary>Who looks for "the row with the star" needn't know what its class is called.</summary>
+    private static void AddAbout(SceneObject button, string about)
+    {
+        if (about.Length == 0)
+            return;
+        var titles = new List<SpriteText>();
+        button.All(titles);
+        foreach (var title in titles)
+            (title.Anchor, title.DesignSize, title.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(title.BorderMax.X, 8));
+        button.AddText("about", about, "SecondaryTextColor", "CaptionSize", text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment) =
+                ([BOTH_SIDE, MIN_SIDE], new(0, 16), new(8, 9), new(8, 0), HorizontalAlignment.Center));
+    }
 
     private void Load(string name)
     {

@@ -33,7 +33,7 @@ internal static class CompositeIconsSample
     private static readonly CalendarEventType[] _types =
         [.. Enum.GetValues<CalendarEventType>().Where(type => type <= CalendarEventType.MeteorShowerPeak), CalendarEventType.FarthestApproach];
 
-    [Scene("CompositeIcons")]
+    [Scene("CompositeIcons", "Icons of all kinds of events")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("CompositeIcons", Fill);
 
     private static void Fill(SampleRoom room)

@@ -11,7 +11,7 @@ internal static class ConnectedObjectsSample
 {
     private const int Halley = 1202;
 
-    [Scene("ConnectedObjects")]
+    [Scene("ConnectedObjects", "Objects that belong to another one")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("ConnectedObjects", Fill);
 
     private static void Fill(SampleRoom room)

@@ -8,7 +8,7 @@ namespace Ostrel;
 /// <summary>Two screens, opened by their class: the objects that belong to a planet or an event, and the events of a planet.</summary>
 internal static class ConnectedObjectsViewSample
 {
-    [Scene("ConnectedObjectsView")]
+    [Scene("ConnectedObjectsView", "Screens of connected objects and events")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("ConnectedObjectsView", Fill);
 
     private static void Fill(SampleRoom room)

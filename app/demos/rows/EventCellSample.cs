@@ -10,7 +10,7 @@ internal static class EventCellSample
 {
     private static readonly CalendarEventObject[] _bodies = [CalendarEventObject.Sun, new(Sky.SkyObjectType.Planet, 3), CalendarEventObject.Moon];
 
-    [Scene("EventCell")]
+    [Scene("EventCell", "The row of an event, with its icon and time")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("EventCell", Fill);
 
     private static void Fill(SampleRoom room)

@@ -9,7 +9,7 @@ internal static class InfoEventListSample
 {
     private const int MostEvents = 2;
 
-    [Scene("InfoEventList")]
+    [Scene("InfoEventList", "A body's next events, as on its card")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("InfoEventList", Fill);
 
     private static void Fill(SampleRoom room)

@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>The table of a body's lasting figures; the button takes the next body.</summary>
 internal static class InfoFigureDataSample
 {
-    [Scene("InfoFigureData")]
+    [Scene("InfoFigureData", "The table of a body's figures")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("InfoFigureData", Fill);
 
     private static void Fill(SampleRoom room)

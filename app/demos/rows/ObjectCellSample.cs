@@ -13,7 +13,7 @@ internal static class ObjectCellSample
     // No picture and no texts belong to it.
     private const int FreeNumber = 100_000_013;
 
-    [Scene("ObjectCell")]
+    [Scene("ObjectCell", "Rows of objects, with the star for favourites")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("ObjectCell", Fill);
 
     private static void Fill(SampleRoom room)

@@ -10,7 +10,7 @@ internal static class PassesListSample
     // Where only passes that can be seen are listed.
     private const int CompactViewItemsCount = 5;
 
-    [Scene("PassesList")]
+    [Scene("PassesList", "Rise, highest point and set, day by day")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("PassesList", Fill);
 
     private static void Fill(SampleRoom room)

@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>The screen with the passes of a body, opened by its class. The button takes the next one: two satellites, Saturn, the Moon.</summary>
 internal static class PassesViewSample
 {
-    [Scene("PassesView")]
+    [Scene("PassesView", "The screen with the passes of a body")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("PassesView", Fill);
 
     private static void Fill(SampleRoom room)

@@ -13,7 +13,7 @@ internal static class AlertsSample
     private const int London = 2643743;
     private const string Creation = "AlertCreateReminder";
 
-    [Scene("Alerts")]
+    [Scene("Alerts", "Every dialog, each with a button")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("Alerts", Fill);
 
     private static void Fill(SampleRoom room)

@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>All asterisms, one after the other, in the sky. The key C saves what the window shows.</summary>
 internal static class AsterismsSample
 {
-    [Scene("Asterisms")]
+    [Scene("Asterisms", "All asterisms in the sky, one after the other")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("Asterisms", Fill);
 
     private static void Fill(SampleRoom room)

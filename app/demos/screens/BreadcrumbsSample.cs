@@ -10,7 +10,7 @@ internal static class BreadcrumbsSample
 {
     private const int LongestKey = 25;
 
-    [Scene("Breadcrumbs")]
+    [Scene("Breadcrumbs", "The row of tabs that lead back")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Breadcrumbs", Fill, InitializerGroup.Of("Icons", typeof(ElementIcons)));
 
     private static void Fill(SampleRoom room)

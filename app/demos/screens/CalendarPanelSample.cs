@@ -6,7 +6,7 @@ namespace Ostrel;
 /// <summary>Two calendars that know nothing of each other, each with its own button.</summary>
 internal static class CalendarPanelSample
 {
-    [Scene("CalendarPanel")]
+    [Scene("CalendarPanel", "Two calendars side by side")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("CalendarPanel", Fill);
 
     private static void Fill(SampleRoom room)

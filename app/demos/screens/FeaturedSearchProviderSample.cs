@@ -9,7 +9,7 @@ internal static class FeaturedSearchProviderSample
 {
     private static readonly int[] _planets = [0, 3, 31];
 
-    [Scene("FeaturedSearchProvider")]
+    [Scene("FeaturedSearchProvider", "What was opened last from the search")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("FeaturedSearchProvider", Fill);
 
     private static void Fill(SampleRoom room)

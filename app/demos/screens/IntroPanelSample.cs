@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>The pages of the first start, over a navigation that knows no other way than down and up again.</summary>
 internal static class IntroPanelSample
 {
-    [Scene("IntroPanel")]
+    [Scene("IntroPanel", "The pages of the first start")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("IntroPanel", Fill);
 
     private static void Fill(SampleRoom room)

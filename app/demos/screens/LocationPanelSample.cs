@@ -14,7 +14,7 @@ internal static class LocationPanelSample
             Log.Error("Location is set");
     }
 
-    [Scene("LocationPanel")]
+    [Scene("LocationPanel", "The choice of a place: cities and coordinates")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("LocationPanel", Fill);
 
     private static void Fill(SampleRoom room)

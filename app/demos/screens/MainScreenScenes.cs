@@ -11,7 +11,7 @@ namespace Ostrel;
 internal static class MainScreenScenes
 {
     /// <summary>Two plain screens, from which every way leads on and back.</summary>
-    [Scene("MainScreen")]
+    [Scene("MainScreen", "Two plain screens, with ways between")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("MainScreen", static room =>
     {
         const string Sender = "Main Screen";
@@ -28,14 +28,14 @@ internal static class MainScreenScenes
         room.Root.RefreshColors();
     });
 
-    [Scene("MainScreenCalendar")]
+    [Scene("MainScreenCalendar", "The calendar over the sky")]
     private static IEnumerator BuildCalendar(Scene scene) => SampleRoom.BuildUnderSky("MainScreenCalendar", static room =>
     {
         room.AddLateServices();
         Open(room, "Calendar", static () => new CalendarPanelState(NavigationSource.Button));
     });
 
-    [Scene("MainScreenSearch")]
+    [Scene("MainScreenSearch", "The search over the sky")]
     private static IEnumerator BuildSearch(Scene scene) => SampleRoom.BuildUnderSky("MainScreenSearch", static room =>
     {
         room.AddLateServices();
@@ -43,7 +43,7 @@ internal static class MainScreenScenes
         Open(room, "Search", static () => new SearchPanelState(NavigationSource.Button));
     });
 
-    [Scene("MainScreenVisibleTonight")]
+    [Scene("MainScreenVisibleTonight", "Tonight over the sky")]
     private static IEnumerator BuildTonight(Scene scene) => SampleRoom.BuildUnderSky("MainScreenVisibleTonight", static room =>
     {
         room.AddLateServices();

@@ -6,7 +6,7 @@ namespace Ostrel;
 /// <summary>The first menu, opened by its class.</summary>
 internal static class MenuSample
 {
-    [Scene("Menu")]
+    [Scene("Menu", "The main menu")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("Menu", Fill);
 
     private static void Fill(SampleRoom room)

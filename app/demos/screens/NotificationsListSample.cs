@@ -12,7 +12,7 @@ internal static class NotificationsListSample
 {
     private const int London = 2643743, MostDays = 500;
 
-    [Scene("NotificationsList")]
+    [Scene("NotificationsList", "The list of reminders")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("NotificationsList", Fill);
 
     private static void Fill(SampleRoom room)

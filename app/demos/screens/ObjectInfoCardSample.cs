@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>The card of an object, opened by its class. The button takes the next one: the Moon, the Sun, a cluster, Saturn.</summary>
 internal static class ObjectInfoCardSample
 {
-    [Scene("ObjectInfoCard")]
+    [Scene("ObjectInfoCard", "The card of an object")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("ObjectInfoCard", Fill);
 
     private static void Fill(SampleRoom room)

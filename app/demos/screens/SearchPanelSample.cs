@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <summary>The search, opened by its class.</summary>
 internal static class SearchPanelSample
 {
-    [Scene("SearchPanel")]
+    [Scene("SearchPanel", "The search alone")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("SearchPanel", Fill);
 
     private static void Fill(SampleRoom room)

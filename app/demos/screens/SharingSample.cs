@@ -14,7 +14,7 @@ internal static class SharingSample
 {
     private const double Days = 10;
 
-    [Scene("Sharing")]
+    [Scene("Sharing", "Every card that can be shared")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("Sharing", Fill);
 
     private static void Fill(SampleRoom room)
@@ -34,7 +34,13 @@ internal static class SharingSample
             type = type == SharingTypes.EventMap ? SharingTypes.None : type + 1;
             ShowText();
         });
-        room.AddButton("Night", () => settings.NightMode.Value = !settings.NightMode.Value);
+        room.AddButton("Night", () =>
+        {
+            // The card keeps the colours in which it was made.
+            settings.NightMode.Value = !settings.NightMode.Value;
+            card.SetActive(false);
+            Share();
+        });
         room.AddButton("Share", Share);
         Share();
 

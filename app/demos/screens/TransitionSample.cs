@@ -8,7 +8,7 @@ internal static class TransitionSample
 {
     private const float Seconds = 1, IconSize = 96, DegreesPerSecond = 30;
 
-    [Scene("Transition")]
+    [Scene("Transition", "How one control gives way to another")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Transition", Fill);
 
     private static void Fill(SampleRoom room)

@@ -39,7 +39,7 @@ internal static class ArticleTemplates
             ground.ShowPlain();
             ground.colorTag = "CardColor";
         });
-        var picture = place.SceneObject.AddMediaPicture("view");
+        var picture = place.SceneObject.AddMediaPicture("view").WaitForScreens();
         var head = AddRow<Control>(home, "head");
         var title = AddLine(head.SceneObject, "title", "HeadlineSize", "TextColor", isBold: true);
         (title.BorderMin, title.BorderMax) = (new(Margin, 0), new(Margin, Margin));

@@ -103,7 +103,7 @@ internal static class NewsFeedViewTemplates
             (it.firstButton, it.firstText, it.secondButton, it.secondText) = (first.Button, first.Text, second.Button, second.Text);
         });
         var place = AddRow(list, "picture");
-        var picture = place.SceneObject.AddMediaPicture("view", static (view, _) => view.Anchor = [CENTER, MAX_SIDE]);
+        var picture = place.SceneObject.AddMediaPicture("view", static (view, _) => view.Anchor = [CENTER, MAX_SIDE]).WaitForScreens();
         var info = list.Add<NewsFeedDetailInfo>(it =>
         {
             it.Anchor = [BOTH_SIDE, BOTH_SIDE];

@@ -3,6 +3,7 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 /// <summary>The bar over a photo that is being edited: the way out, the way back through the changes, and the end of the work.</summary>
 public sealed class CacheButtons : Control
 {
+    private const string Texts = "PHOTO_VIEW_EDITOR_TAB_";
     private const float LeastTitle = 200, Gap = 8;
 
     // Set by the template.
@@ -21,6 +22,10 @@ public sealed class CacheButtons : Control
     public Func<bool> IsSavable { get; set; } = () => false;
     public Func<bool> IsUndoable { get; set; } = () => false;
     public Func<bool> IsRedoable { get; set; } = () => false;
+
+    /// <summary>While a group of settings is open, the bar names it: in a narrow window nothing else does.</summary>
+    public void ShowMode(SettingsMode mode) =>
+        Title.Text = Localization.Localize(mode == SettingsMode.Categories ? Texts + "TITLE" : $"{Texts}{mode.ToString().ToUpperInvariant()}_TITLE");
 
     public override void OnLayout()
     {

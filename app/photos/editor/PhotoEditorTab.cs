@@ -128,6 +128,7 @@ public sealed partial class PhotoEditorTab : Control
 
     private void OnModeChanged(SettingsMode mode)
     {
+        Buttons.ShowMode(mode);
         if (mode == SettingsMode.Categories)
             _photo?.ResetMarkedIteration();
         else

@@ -6,15 +6,21 @@ namespace Ostrel.NoctovaPro.PhotoEditor.Providers;
 public static class DataHelper
 {
     public const string IdPrefix = "photo_";
+    private const string TimeFormat = "yyyyMMddHHmmssfffffff";
 
-    public static string RootFolderPath => Path.Combine(Folders.Persistent, "PhotoEditor");
+    public static string RootFolderPath => Path.Combine(Folders.PersistentOfUser, "PhotoEditor");
 
     public static string CreateId() =>
-        string.Create(CultureInfo.InvariantCulture, $"{IdPrefix}{WallClock.Utc:yyyyMMddHHmmssfffffff}_{Guid.NewGuid():D}");
+        string.Create(CultureInfo.InvariantCulture, $"{IdPrefix}{WallClock.Utc.ToString(TimeFormat, CultureInfo.InvariantCulture)}_{Guid.NewGuid():D}");
 
     /// <summary>Ids become names of folders that are also deleted: none may lead out of the photos' own, or to all of them.</summary>
     public static bool IsId(string? id) => id is { Length: > 6 and < 128 } && id.StartsWith(IdPrefix, StringComparison.Ordinal)
         && id.AsSpan().IndexOfAnyExcept(Letters) < 0;
+
+    /// <summary>By its id; 0 when that has another form.</summary>
+    public static double TakenJd(string id) => id.Length > IdPrefix.Length + TimeFormat.Length && DateTime.TryParseExact(
+        id.AsSpan(IdPrefix.Length, TimeFormat.Length), TimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
+        out var taken) ? AstroDate.Convert(taken)?.jd ?? 0 : 0;
 
     /// <summary>It has a picture; whatever else is missing has usual values.</summary>
     public static bool IsPhotoValid(string? id) => IsId(id) && File.Exists(ImagePath(id!, TextureType.Image));

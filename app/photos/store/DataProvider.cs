@@ -153,6 +153,19 @@ public sealed partial class DataProvider : IDataProvider
         if (_isTidy)
             return;
         _isTidy = true;
+        try
+        {
+            FinishAll(root);
+        }
+        catch (Exception e) when (IsOfDisk(e))
+        {
+            // Whole photos are there to see also where nothing can be written.
+            Log.Warning($"Unfinished photos stay as they are: {e.Message}");
+        }
+    }
+
+    private static void FinishAll(DirectoryInfo root)
+    {
         foreach (var folder in root.GetDirectories(Leaving + DataHelper.IdPrefix + "*"))
             Remove(folder);
         FinishChanges(root);

@@ -32,7 +32,7 @@ public interface IDataProvider
     /// <summary>Small, and so at once.</summary>
     void SaveMetadata<T>(string id, T metadata) where T : struct, IMetadata<T>;
 
-    /// <summary>All or one part; all zeros for what isn't there.</summary>
+    /// <summary>All or one part. What isn't there has the values of a new profile.</summary>
     T LoadMetadata<T>(string id) where T : struct, IMetadata<T>;
 
     /// <summary>None when it is missing or damaged.</summary>

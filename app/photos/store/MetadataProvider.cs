@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro.PhotoEditor.Providers;
 /// <remarks>Parts that tell of the moment of capture are written once, so every later change can be taken back. Any thread.</remarks>
 internal static class MetadataProvider
 {
-    /// <summary>All zeros where there is no such file, and as much as can be read of a damaged one.</summary>
+    /// <summary>What isn't there, or can't be read, has the values of a new profile.</summary>
     /// <param name="folder">The photo's.</param>
     public static T Load<T>(string folder) where T : struct, IMetadata<T> =>
         typeof(T) == typeof(FullMetadata) ? (T)(object)LoadAll(folder) : Read<T>(folder);
@@ -48,7 +48,8 @@ internal static class MetadataProvider
 
     private static T Read<T>(string folder) where T : struct, IMetadata<T>
     {
-        var (record, path) = (default(T), PathOf<T>(folder));
+        var hasCamera = File.Exists(Path.Combine(folder, DataHelper.ImageFileName(TextureType.Ar)));
+        var (record, path) = (T.Usual(DataHelper.TakenJd(Path.GetFileName(folder)), hasCamera), PathOf<T>(folder));
         if (Utils.ReadAllTextSafe(path) is not { } text)
             return record;
         try

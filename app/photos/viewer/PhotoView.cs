@@ -127,8 +127,16 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
             return;
         (state.Index, state.Id) = (index, _photosIds[index]);
         _isOpening = true;
-        var photo = await PhotoProvider.Load(state.Id);
-        _isOpening = false;
+        PhotoProvider? photo;
+        try
+        {
+            photo = await PhotoProvider.Load(state.Id);
+        }
+        finally
+        {
+            _isOpening = false;
+        }
+
         if (!this.IsAlive() || _state != state || !IsRunning)
         {
             photo?.Clear();

@@ -117,8 +117,7 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
 
     private void SetClock(SkyParams param)
     {
-        timeProvider.Init(new TimeManager(ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager()) { JdSpeed = 0 },
-            () => param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        timeProvider.Init(new TimeManager(ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager()), () => param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         (timeProvider.Now, timeProvider.Jd) = (false, param.Jd);
     }
 

@@ -7,6 +7,8 @@ namespace Ostrel.Service.Core.GraphQL;
 /// <remarks>Belongs to the main thread; only the answer is awaited and read elsewhere.</remarks>
 public static class QueryPool
 {
+    static QueryPool() => NativeLog.RegisterTagColor("graphql", new Color(1, 0, 1));
+
     public static void Post(QueryRequest request, IBaseServiceStates states) => Post(request, null, states);
 
     /// <param name="request">Its completion is called in a later frame.</param>

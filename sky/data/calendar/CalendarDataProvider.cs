@@ -88,6 +88,26 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         return found;
     }
 
+    /// <summary>A peak is watched in the night that is nearest to it, and dated by the evening of that night.</summary>
+    /// <remarks>The moment of a peak is the same for all places, its night isn't. One that is stored by the day belongs to that day's evening.</remarks>
+    public static double EveningOf(double jd, AstronomyTimeZoneInfo? zone)
+    {
+        if (jd <= 0)
+            return jd;
+        zone ??= AstronomyTimeZoneInfo.Utc;
+        var day = (jd + 0.5) % 1 == 0 ? ByClocks(jd, zone) : TimeUtils.StartOfDay(jd - 0.5, zone);
+        return TimeUtils.StartOfNextDay(day, zone) - HourJd;
+    }
+
+    /// <summary>Showers are stored by the day, which counts everywhere by the clocks there.</summary>
+    private static double ByClocks(double jd, AstronomyTimeZoneInfo? zone)
+    {
+        if (jd <= 0 || zone == null)
+            return jd;
+        var clock = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
+        return new AstroDate(clock.year, clock.month, clock.day, clock.hour, clock.minute, clock.seconds, zone).jd;
+    }
+
     private static int FirstFrom(CalendarEvent[] events, double jd)
     {
         var (low, high) = (0, events.Length);
@@ -124,29 +144,9 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         public EventsCache In(AstronomyTimeZoneInfo? zone) =>
             new(_stored, _stored.Select(e => e.Type switch
             {
-                CalendarEventType.MeteorShower => e.At(Local(e.StartDate, zone), Local(e.EndDate, zone)),
-                CalendarEventType.MeteorShowerPeak => e.At(Evening(e.StartDate, zone), Evening(e.EndDate, zone)),
+                CalendarEventType.MeteorShower => e.At(ByClocks(e.StartDate, zone), ByClocks(e.EndDate, zone)),
+                CalendarEventType.MeteorShowerPeak => e.At(EveningOf(e.StartDate, zone), EveningOf(e.EndDate, zone)),
                 _ => e,
             }));
-
-        /// <summary>Showers are stored by the day, which counts everywhere by the clocks there.</summary>
-        private static double Local(double jd, AstronomyTimeZoneInfo? zone)
-        {
-            if (jd <= 0 || zone == null)
-                return jd;
-            var clock = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
-            return new AstroDate(clock.year, clock.month, clock.day, clock.hour, clock.minute, clock.seconds, zone).jd;
-        }
-
-        /// <summary>A peak is watched in the night that is nearest to it, and dated by the evening of that night.</summary>
-        /// <remarks>The moment of a peak is the same for all places, its night isn't. One that is stored by the day belongs to that day's evening.</remarks>
-        private static double Evening(double jd, AstronomyTimeZoneInfo? zone)
-        {
-            if (jd <= 0)
-                return jd;
-            zone ??= AstronomyTimeZoneInfo.Utc;
-            var day = (jd + 0.5) % 1 == 0 ? Local(jd, zone) : TimeUtils.StartOfDay(jd - 0.5, zone);
-            return TimeUtils.StartOfNextDay(day, zone) - HourJd;
-        }
     }
 }

@@ -20,7 +20,8 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
     /// <summary>Beyond, some 27,000 years away, no calendar knows the date.</summary>
     private const double LastJd = 1e7;
 
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteCalendarEventsDB", "calendar_events");
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteCalendarEventsDB", "calendar_events",
+        CatalogueFile.Has("events", "event_objects", "feed_cursors"));
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
 
@@ -51,7 +52,7 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
         }
     }
 
-    public string? GetEventsFeedCursor() => Try(() => _dbConnection?.Find<FeedCursor>(EventsFeedCursorName)?.Cursor);
+    public string? GetEventsFeedCursor() => _dbConnection?.Try(static db => db.Find<FeedCursor>(EventsFeedCursorName)?.Cursor);
 
     public List<CalendarEvent> GetEvents() => _dbConnection == null ? [] : CompleteEvents(_dbConnection, _dbConnection.Table<EventRow>().ToList());
 
@@ -81,19 +82,7 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
             : [.. rows.Select(row => CompleteEvent(_dbConnection, row)).OfType<CalendarEvent>()];
     }
 
-    public CalendarEvent? GetEvent(string id) => Try(() => _dbConnection?.Find<EventRow>(id) is { } row ? CompleteEvent(_dbConnection, row) : null);
-
-    private static T? Try<T>(Func<T?> read) where T : class
-    {
-        try
-        {
-            return read();
-        }
-        catch (SqliteException)
-        {
-            return null;
-        }
-    }
+    public CalendarEvent? GetEvent(string id) => _dbConnection?.Try(db => db.Find<EventRow>(id) is { } row ? CompleteEvent(db, row) : null);
 
     private static void Apply(SQLiteConnection db, string id, CalendarEvent? changed)
     {

@@ -23,6 +23,10 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
     public string CombineDbFilename(string? suffix) => name + suffix + ".sqlite";
     public string CombineDbPath(string? suffix) => Path.Combine(Paths.PersistentDataPath, CombineDbFilename(suffix));
 
+    /// <summary>The proof that a database has all of these tables.</summary>
+    public static string Has(params string[] tables) =>
+        $"SELECT count(*) = {tables.Length} FROM sqlite_schema WHERE type = 'table' AND name IN ('{string.Join("', '", tables)}')";
+
     /// <summary>Among the shipped files.</summary>
     public string CombineInBundleDbPath() => "catalogs/" + CombineDbFilename(null);
 

@@ -6,7 +6,8 @@ namespace Ostrel.Sky;
 /// <summary>The cities in their database file. Without the file there are none, and in a language that it lacks they are English.</summary>
 public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 {
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteLocationsDB", "locations");
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteLocationsDB", "locations",
+        CatalogueFile.Has("Location", "LocationTranslations", "LocationTranslationsSortIds"));
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
     private List<string>? _languages;
@@ -57,17 +58,7 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
     private List<Location> Read(string query, params ReadOnlySpan<object?> args) =>
         _dbConnection?.Query<Row>(query, args).ConvertAll(static row => row.ToLocation()) ?? [];
 
-    private Location? ReadOne(string query, int id)
-    {
-        try
-        {
-            return Read(query, id).FirstOrDefault();
-        }
-        catch (SqliteException)
-        {
-            return null;
-        }
-    }
+    private Location? ReadOne(string query, int id) => _dbConnection?.Try(_ => Read(query, id).FirstOrDefault());
 
     private sealed class LanguageName
     {

@@ -25,17 +25,7 @@ public sealed partial class SQLiteSkyObjectsDB
         });
     }
 
-    public string? GetSkyObjectsFeedCursor()
-    {
-        try
-        {
-            return _dbConnection?.Find<FeedCursor>(SkyObjectsFeedCursorName)?.Cursor;
-        }
-        catch (Microsoft.Data.Sqlite.SqliteException)
-        {
-            return null;
-        }
-    }
+    public string? GetSkyObjectsFeedCursor() => _dbConnection?.Try(static db => db.Find<FeedCursor>(SkyObjectsFeedCursorName)?.Cursor);
 
     public void UpdateTle(IReadOnlyDictionary<int, Data.Tle>? satIdToTleMap)
     {

@@ -129,20 +129,13 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     private List<T> All<T>() where T : class, new() => _dbConnection?.Table<T>().ToList() ?? [];
     private List<T> Links<T>(string column, int id) where T : class, new() => _dbConnection?.Table<T>().Where(column, id).ToList() ?? [];
 
-    private T? One<T>(int id, Action<T>? complete = null) where T : Data.SkyObject, new()
+    private T? One<T>(int id, Action<T>? complete = null) where T : Data.SkyObject, new() => _dbConnection?.Try(db =>
     {
-        try
-        {
-            var found = _dbConnection?.Find<T>(id);
-            if (found != null)
-                complete?.Invoke(found);
-            return found;
-        }
-        catch (Microsoft.Data.Sqlite.SqliteException)
-        {
-            return null;
-        }
-    }
+        var found = db.Find<T>(id);
+        if (found != null)
+            complete?.Invoke(found);
+        return found;
+    });
 
     // A star without a figure gets no list here, and an empty one where it was asked for alone: callers look up what is missing.
     private List<Data.Star> CompleteStars(List<Data.Star> stars, bool forceBatch)

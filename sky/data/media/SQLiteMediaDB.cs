@@ -19,7 +19,7 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
     private const string Delete_ObjectMedia = "DELETE FROM object_media WHERE objectType = ? AND objectId = ? AND mediaType = ? AND mediaId = ?;";
     private const string Delete_EventMedia = "DELETE FROM event_media WHERE eventId = ? AND mediaType = ? AND mediaId = ?;";
 
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteMediaDB", "media");
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteMediaDB", "media", CatalogueFile.Has("image", "object_media", "event_media"));
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
 

@@ -9,10 +9,11 @@ namespace Ostrel.Service.NewsFeed;
 public sealed class SQLiteNewsFeedDB(string? dbPath) : INewsFeedDB
 {
     private const string NewsFeedCursorName = "cursor", NewsFeedLanguageName = "language", NewsFeedWholeName = "whole";
-    private const string NewsObjectsTableName = "news_objects", NewsEventsTableName = "news_events";
+    private const string NewsTableName = "news", NewsObjectsTableName = "news_objects", NewsEventsTableName = "news_events", ParametersTableName = "feed_params";
     private const string ShippedLanguage = "en", Yes = "yes";
 
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteNewsFeedDB", "news");
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteNewsFeedDB", "news",
+        CatalogueFile.Has(NewsTableName, NewsObjectsTableName, NewsEventsTableName, ParametersTableName));
 
     // The shipped file of another language takes its place where no copy can be kept.
     private SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
@@ -43,7 +44,7 @@ public sealed class SQLiteNewsFeedDB(string? dbPath) : INewsFeedDB
         using var shipped = path == null ? null : new SQLiteConnection(path, readOnly: true);
         db.RunInTransaction(() =>
         {
-            foreach (var table in (ReadOnlySpan<string>)["news", NewsObjectsTableName, NewsEventsTableName])
+            foreach (var table in (ReadOnlySpan<string>)[NewsTableName, NewsObjectsTableName, NewsEventsTableName])
                 db.Execute("DELETE FROM " + table);
             if (shipped != null)
             {
@@ -117,17 +118,7 @@ public sealed class SQLiteNewsFeedDB(string? dbPath) : INewsFeedDB
         }
     }
 
-    private string? Parameter(string name)
-    {
-        try
-        {
-            return _dbConnection?.Find<ParameterRow>(name)?.Param;
-        }
-        catch (SqliteException)
-        {
-            return null;
-        }
-    }
+    private string? Parameter(string name) => _dbConnection?.Try(db => db.Find<ParameterRow>(name)?.Param);
 
     [Table(NewsObjectsTableName)]
     private sealed class ObjectRow
@@ -152,7 +143,7 @@ public sealed class SQLiteNewsFeedDB(string? dbPath) : INewsFeedDB
         public string? EventId { get; set; }
     }
 
-    [Table("feed_params")]
+    [Table(ParametersTableName)]
     private sealed class ParameterRow
     {
         [PrimaryKey]

@@ -14,6 +14,7 @@ public sealed class SQLiteConnection : IDisposable
     private readonly SqliteConnection _connection;
     private int _depth;
     private bool _hasToldOfSkipping;
+    private bool _hasToldOfSilence;
 
     /// <exception cref="SqliteException">The file can't be opened.</exception>
     public SQLiteConnection(string databasePath, bool readOnly = false)
@@ -37,6 +38,22 @@ public sealed class SQLiteConnection : IDisposable
     public bool IsReadOnly { get; }
 
     public bool IsInTransaction => _depth > 0;
+
+    /// <summary>What the function reads; null also when the file can't answer, of which the log hears once.</summary>
+    public T? Try<T>(Func<SQLiteConnection, T?> read) where T : class
+    {
+        try
+        {
+            return read(this);
+        }
+        catch (SqliteException e)
+        {
+            if (!_hasToldOfSilence)
+                Log.Error($"{DatabasePath} can't answer, so something will be missing: {e.Message}");
+            _hasToldOfSilence = true;
+            return null;
+        }
+    }
 
     public TableQuery<T> Table<T>() where T : class, new() => new(this);
 

@@ -41,6 +41,15 @@ public sealed class LocalEvents
         return _here.SetLocation(place.Location, place.TimeZone, navigator) ? new LocalEvents("EventCell", _here)[calendarEvent] : null;
     }
 
+    /// <summary>The moment with which its row begins.</summary>
+    public static double ToldAt(CalendarEvent calendarEvent, SkyParams place, INavigator navigator) =>
+        IsToldByPlace(calendarEvent) && place.Location != null && HoursAt(calendarEvent, place, navigator) is { } here
+            ? (here.Covered != null || IsBesideMoon(calendarEvent) ? here.CulminationJd : null) ?? here.Period.Low
+            : calendarEvent.VisibilityInfo()?.Period.Low ?? calendarEvent.StartDate;
+
+    /// <summary>Its row doesn't tell the moment that holds for all the Earth.</summary>
+    public static bool IsToldByPlace(CalendarEvent calendarEvent) => DependsOnPlace(calendarEvent.Type) || IsBesideMoon(calendarEvent);
+
     /// <summary>Null when it isn't seen there.</summary>
     public EventVisibility.Info? this[CalendarEvent e]
     {

@@ -142,7 +142,8 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
             NightEnd = new(end, param),
             Polar = begin > 0 && end > 0 ? null : sun.GetCorrectedAltitude(param.Jd + 0.5, navigator) > 0 ? Polar.Day : Polar.Night,
             MoonPhase = MoonObjectCalculator.Phase(param.Jd, next),
-            MoonIllumination = moon.Illumination(sun, calculator.CalcMoonPhaseTime(param.Jd), navigator),
+            // At its highest point of this night, not of the one before.
+            MoonIllumination = moon.Illumination(sun, calculator.CalcMoonPhaseTime(param.Jd + 0.5), navigator),
             Visibility = index.Visibility,
             Cloudiness = index.Cloudiness,
             LightPollution = lightPollution,

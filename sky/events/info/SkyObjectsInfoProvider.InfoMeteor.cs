@@ -1,4 +1,6 @@
 using System.Globalization;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Sky;
 
@@ -14,27 +16,44 @@ public partial class SkyObjectsInfoProvider
         public override string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator) => key switch
         {
             "CONSTELLATION" => FormatConstellation(shower.ConstellationId, objects),
-            "METEOR_BEGIN" => AstroDateFormatter.FormatDayMonthFromStartOfYear(date, shower.StartDay),
-            "METEOR_END" => AstroDateFormatter.FormatDayMonthFromStartOfYear(date, shower.FinishDay),
-            "METEOR_PEAK" => AstroDateFormatter.FormatDayMonthFromStartOfYear(date, PeakDay(date, sun, navigator)),
+            "METEOR_BEGIN" => Day(Season(date.jd)?.StartDate ?? DateOf(shower.StartDay, date).jd, date),
+            "METEOR_END" => Day(Season(date.jd)?.EndDate ?? DateOf(shower.FinishDay, date).jd, date),
+            "METEOR_PEAK" => Day(Peak(date.jd) ?? UsualPeak(date, sun, navigator), date),
             "METEOR_SPEED" or "METEOR_SPEED_IMP" => FormatUtils.FormatSpeed(shower.Speed, key != "METEOR_SPEED"),
             "METEOR_RATING" => Localization.Localize($"METEOR_RATING_{shower.Rating}", Terms),
             "METEOR_ZHR" => shower.Zhr > 0 ? shower.Zhr.ToString(CultureInfo.InvariantCulture) : Localization.Localize("METEOR_ZHR_VARIABLE", Terms),
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
 
+        private static string Day(double jd, AstroDate date) =>
+            AstroDateFormatter.FormatMonthDay(new AstroDate(jd, date.timeZone), DateTimeFormatterStyle.Medium);
+
+        private static AstroDate DateOf(int day, AstroDate date) => Meteor.DateOf(date.year, day, date.timeZone);
+
+        /// <summary>The one under way or the next one, as the calendar dates it here; null beyond its years.</summary>
+        private CalendarEvent? Season(double jd)
+        {
+            const double Year = 366;
+            var seasons = Events(jd - Year, jd + Year, CalendarEventType.MeteorShower);
+            return seasons.Find(its => its.EndDate >= jd) ?? seasons.LastOrDefault();
+        }
+
+        private double? Peak(double jd) =>
+            Season(jd) is { } season ? Events(season.StartDate, season.EndDate, CalendarEventType.MeteorShowerPeak).FirstOrDefault()?.StartDate : null;
+
+        private List<CalendarEvent> Events(double from, double to, CalendarEventType kind) => ServiceInitializer.Instance<ICalendarDataProvider>()?
+            .GetEvents(new(SkyObjectType.MeteorShower, shower.Id), from, to - from, startDuringPeriod: true).FindAll(its => its.Type == kind) ?? [];
+
         /// <summary>The Earth comes to the dust at the same place of its way each year, and by the calendar a day earlier or later.</summary>
-        private int PeakDay(AstroDate date, SkyObject sun, INavigator navigator)
+        private double UsualPeak(AstroDate date, SkyObject sun, INavigator navigator)
         {
             const double DaysPerDegree = 365.2422 / 360;
+            var usual = DateOf(shower.PeakDay, date).jd;
             if (shower.SolarLongitude == 0)
-                return shower.PeakDay;
-            var newYear = new AstroDate(date.year, 1, 1, date.timeZone);
-            var usual = newYear.AddDays(shower.PeakDay).jd;
+                return usual;
             var sight = sun.GetPosition(usual, navigator) - navigator.Position(usual);
             var longitude = double.RadiansToDegrees(Math.Atan2(-sight.z, -sight.x));
-            var peak = usual + (Math.IEEERemainder(shower.SolarLongitude - longitude, 360) * DaysPerDegree);
-            return (int)Math.Round(TimeUtils.StartOfDay(peak, date.timeZone) - newYear.jd);
+            return CalendarDataProvider.EveningOf(usual + (Math.IEEERemainder(shower.SolarLongitude - longitude, 360) * DaysPerDegree), date.timeZone);
         }
 
         protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, "OBJECT_METEORSHOWER_PLURAL", "OBJECT_METEORSHOWER");

@@ -15,11 +15,13 @@ public partial class SkyObjectsInfoProvider
         var place = way.GetCoordGeo(jd);
         return key switch
         {
-            "LAT" => FormatUtils.FormatLonLat(place.LatitudeDegrees, "N", "S", 3),
-            "LON" => FormatUtils.FormatLonLat(place.LongitudeDegrees, "E", "W", 3),
+            "LAT" => FormatUtils.FormatLonLat(place.LatitudeDegrees, Letter("N"), Letter("S"), 3),
+            "LON" => FormatUtils.FormatLonLat(place.LongitudeDegrees, Letter("E"), Letter("W"), 3),
             "ELEV" => FormatUtils.FormatKM(place.AltitudeKm),
             _ => FormatUtils.FormatMI(place.AltitudeKm),
         };
+
+        static string Letter(string side) => FormatUtils.Localize16WindCompassRose(side);
     }
 
     /// <summary>An artificial satellite.</summary>

@@ -14,7 +14,7 @@ public partial class SkyObjectsInfoProvider
 
         // Radians. Below the second one tenths of a second would all be zeros.
         private const double SmallestDisc = 1e-7, SmallDisc = 2.5e-7;
-        private const double LongestPeriodDays = 1e20;
+        private const double LongestPeriodDays = 100_000 * 365.25;
 
         public override SkyObjectType type { get; } = record.Type;
         public override string? Title => title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : name;
@@ -54,7 +54,7 @@ public partial class SkyObjectsInfoProvider
                 case "RISE":
                     return FormatRiseSet(SkyObjectCalculator.GetTodayRiseTime(body, jd, navigator, date.timeZone), date);
                 case "SET":
-                    return FormatRiseSet(SkyObjectCalculator.GetTodaySetTime(body, jd, navigator, date.timeZone, 0), date);
+                    return FormatRiseSet(SkyObjectCalculator.GetTodaySetTime(body, jd, navigator, date.timeZone), date);
                 case "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP":
                     return name == "Sun" ? Unknown : FormatDistance(key, body.GetPosition(jd, navigator.Center(jd)) - sun.GetPosition(jd, navigator));
                 case "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP":

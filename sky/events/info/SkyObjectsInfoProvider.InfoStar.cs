@@ -4,6 +4,9 @@ namespace Ostrel.Sky;
 
 public partial class SkyObjectsInfoProvider
 {
+    /// <summary>For all stars.</summary>
+    public static StarCommentType StarComment { get; set; }
+
     // Read when the first star is asked for its constellation.
     private ConstellationBoundaryCollection? _borders;
 
@@ -56,7 +59,16 @@ public partial class SkyObjectsInfoProvider
             }
         }
 
-        public override string Comment => OtherCatalog;
+        public override string Comment => StarComment switch
+        {
+            StarCommentType.Distance => Line("DISTANCE_TAG_NAME", star.Distance is > 0 and var distance ? FormatUtils.FormatDistancePC(distance) : Unknown),
+            StarCommentType.Radius => Line("RADIUS_TAG_NAME", star.Distance is > 0 and var distance
+                ? $"{FormatUtils.FormatValue(SkyUtils.StarRadius((float)star.Magnitude, (float)star.Bv, (float)distance))} x {Localization.Localize("name_Sun", Names)}"
+                : Unknown),
+            StarCommentType.Brightness => Line("VISUAL_MAGNITUDE_TAG_NAME", FormatUtils.FormatValue(star.Magnitude)),
+            _ => OtherCatalog,
+        };
+
         public string? CatalogName => CatalogNames is [var first, ..] ? first : null;
         public string[] CatalogNames => catalogNames ??= [.. Designations().Select(static it => it.Catalog + " " + it.Number)];
         public string OtherCatalog => otherCatalog ??= string.Join(", ", CatalogNames);
@@ -92,6 +104,7 @@ public partial class SkyObjectsInfoProvider
                 AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationShortStarName!, useDefault: true), names);
         }
 
+        private static string Line(string key, string value) => $"{Localization.Localize(key, "infotags")}: {value}";
         private static int Number(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
         private static string? Tag(string catalog, int number) => number > 0 ? string.Create(CultureInfo.InvariantCulture, $"{catalog}{number}") : null;

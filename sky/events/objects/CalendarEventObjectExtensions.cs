@@ -22,6 +22,10 @@ public static class CalendarEventObjectExtensions
     public static string GetSkyObjectTitles(this CalendarEvent calendarEvent, DataFormatter dataFormatter) =>
         string.Join(FormatUtils.ListSeparator, (calendarEvent.Objects ?? []).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
 
+    /// <summary>The same event as the calendar dates it at the present place: the nights of showers aren't the same everywhere.</summary>
+    public static CalendarEvent DatedHere(this CalendarEvent e) => e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak
+        && ServiceInitializer.Instance<ICalendarDataProvider>()?.GetEvent(e.Id) is { } here ? here : e;
+
     /// <summary>The shower that a peak belongs to, or the other way round.</summary>
     public static CalendarEvent? GetRelatedMeteorEvent(this CalendarEvent calendarEvent) =>
         calendarEvent.Objects is [var first, ..] && ServiceInitializer.Instance<ICalendarDataProvider>() is { } calendar

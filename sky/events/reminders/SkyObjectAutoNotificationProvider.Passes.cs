@@ -39,7 +39,9 @@ public sealed partial class SkyObjectAutoNotificationProvider
     {
         List<Notification> templates = [.. wanted];
         var (now, here) = (TimeUtils.GetNowJD(), LocationManager.Instance?.CurrentLocation);
-        var isFull = _jd <= 0 || now >= _jd + (Period() / 2);
+
+        // Passes that were worked out while the clock ran ahead lie behind a gap.
+        var isFull = _jd <= 0 || now < _jd || now >= _jd + (Period() / 2);
         var (kept, old) = (new List<(Notification, List<LocalNotification>)>(), new List<Notification>());
         for (var i = 0; i < templates.Count; i++)
         {

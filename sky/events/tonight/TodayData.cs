@@ -146,7 +146,7 @@ public sealed partial class TodayData
         (MoonRiseTime, MoonSetTime) = Calculator.CalcRiseSetTime(CalendarEventObject.Moon, night, takeFirst: false);
         MoonPhaseAngle = Calculator.CalcMoonPhaseAngle(night);
         MoonPhasePercent = Calculator.CalcMoonPhasePercent(Calculator.CalcMoonPhaseTime(night));
-        MoonPhase = MoonObjectCalculator.Phase(night);
+        MoonPhase = MoonObjectCalculator.Phase(night, TimeUtils.StartOfNextDay(night, Calculator.TimeZoneInfo ?? AstronomyTimeZoneInfo.Utc));
         PlanetEvents = MainPlanets.ToDictionary(it => it, it => Calculator.CalcEventsForPasses(it, night, 1, null, 0, false, 0) ?? []);
         IssEvents = PassesOfIss(night + 2 - NowOrLocalNightJd);
         CalendarEvents = SeenEvents();

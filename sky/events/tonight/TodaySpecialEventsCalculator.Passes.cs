@@ -4,9 +4,6 @@ namespace Ostrel.Sky.SkyCalculator;
 public sealed partial class TodaySpecialEventsCalculator
 {
     private const double LeastAltitude = 10;
-
-    // A rise or set so close to the night is shown as it is. Days.
-    private const double BesideTheNight = 1 / 48.0;
     private const int MostCandidates = 200;
 
     /// <summary>Offered when nobody asks for constellations: those that people find.</summary>
@@ -108,11 +105,10 @@ public sealed partial class TodaySpecialEventsCalculator
             if (satellite != null && !(satellite.IsValidTimeInterval(_nowJd, night.Low) && satellite.IsValidTimeInterval(_nowJd, night.High)))
                 yield break;
             var left = wanted?.MaxPassesPerSkyObject is > 0 and var most ? most : int.MaxValue;
-            foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, LeastAltitude, 0, true, BesideTheNight, 1) ?? [])
+            foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, LeastAltitude, 0, true, 0, 1) ?? [])
             {
                 var shown = wanted?.Direction == null ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : owner.ClampByDirection(pass, null, wanted);
-                // A pass may begin beside the night, and be in the wanted part of the sky only there.
-                if (shown is not { } hours || hours.High <= Math.Max(fromJd, night.Low) || hours.Low >= night.High)
+                if (shown is not { } hours || hours.High <= fromJd)
                     continue;
                 pass.AssociatedInfo[EventVisibility.VisibilityKey] = new EventVisibility.Info(hours, null).ToDictionary();
                 if (!TodaySpecialEventsCalculator.CheckMagnitude(pass, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude)

@@ -58,6 +58,17 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
     public static bool HasSupermoon(IReadOnlyCollection<CalendarEvent>? events) =>
         events?.Any(static it => it.Type == CalendarEventType.FullMoon) == true && events.Any(static it => it.Type == CalendarEventType.MoonAtPerigee);
 
+    /// <summary>Whether both begin and last as long, but for less than this.</summary>
+    public static bool AreEqual(DoubleRange a, DoubleRange b, double absEps) => Math.Abs(a.Low - b.Low) < absEps && Math.Abs(a.Length - b.Length) < absEps;
+
+    /// <summary>Two periods of interest, each of a day and a night that may be missing.</summary>
+    public static bool AreEqual((DoubleRange? Day, DoubleRange? Night) a, (DoubleRange? Day, DoubleRange? Night) b, double absEps)
+    {
+        return AreSame(a.Day, b.Day) && AreSame(a.Night, b.Night);
+
+        bool AreSame(DoubleRange? one, DoubleRange? other) => one is { } first && other is { } second ? AreEqual(first, second, absEps) : one == null && other == null;
+    }
+
     /// <summary>Null while the data aren't those of the night.</summary>
     public List<CalendarEvent>? SkyTodayEvents(SkyTodayParams? wanted)
     {

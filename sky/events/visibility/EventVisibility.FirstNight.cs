@@ -36,12 +36,11 @@ public sealed partial class EventVisibility
         if (!(jd > 0) || Calculator.GetMeteorShowerStaticStartFinishDay(radiant) is not var (start, finish))
             return null;
 
-        // The catalogue counts days from 0.
+        // Days count from 0.
         var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
         var (year, day) = (date.year, date.DayOfYear - 1);
         var begin = start > finish && Math.Abs(day - finish) <= Math.Abs(day - start) ? year - 1 : year;
-        return DoubleRange.CreateFromBounds(NewYear(begin) + start, NewYear(start > finish ? begin + 1 : begin) + finish);
-
-        static double NewYear(int year) => new AstroDate(year, 1, 1, AstronomyTimeZoneInfo.Utc).jd;
+        return DoubleRange.CreateFromBounds(Meteor.DateOf(begin, start, date.timeZone).jd,
+            Meteor.DateOf(start > finish ? begin + 1 : begin, finish, date.timeZone).jd);
     }
 }

@@ -11,11 +11,11 @@ public class TimeManager : ITimeManager
 
     public TimeManager() => NowJd = Jd = TimeUtils.GetNowJD();
 
-    /// <summary>A clock of one's own that begins as another stands.</summary>
+    /// <summary>A clock of one's own that begins where another is. It follows the present too, or stands: nobody would stop it.</summary>
     public TimeManager(ITimeManager other)
     {
         NowJd = TimeUtils.GetNowJD();
-        (Jd, _jdSpeed, _nowMode, MinJd, MaxJd) = (other.Jd, other.JdSpeed, other.NowMode, other.MinJd, other.MaxJd);
+        (Jd, _jdSpeed, _nowMode, MinJd, MaxJd) = (other.Jd, other.NowMode ? other.JdSpeed : 0, other.NowMode, other.MinJd, other.MaxJd);
     }
 
     public double NowJd { get; private set; }

@@ -3,9 +3,12 @@ using Ostrel.SQLite;
 
 namespace Ostrel.Sky;
 
-/// <summary>The radiant of a meteor shower. Days count from 0 at the start of the year.</summary>
+/// <summary>The radiant of a meteor shower. Days count from 0 at the start of a year of 365 days.</summary>
 public class Meteor : StaticObject
 {
+    /// <summary>From this one on, each is a day later in a leap year.</summary>
+    public const int LeapDay = 59;
+
     public override SkyObjectType type => SkyObjectType.MeteorShower;
 
     /// <summary>A radiant doesn't shine.</summary>
@@ -40,6 +43,13 @@ public class Meteor : StaticObject
     [NoColumn]
     public bool visible { get; set; }
     public List<Light> lights { get; } = [];
+
+    /// <summary>The midnight with which such a day begins: a shower has the same dates in leap years.</summary>
+    public static AstroDate DateOf(int year, int day, AstronomyTimeZoneInfo zone)
+    {
+        var newYear = new AstroDate(year, 1, 1, zone);
+        return newYear.AddDays(day >= LeapDay && AstroDate.DaysInMonth(year, 2) > 28 ? day + 1 : day);
+    }
 
     /// <summary>A streak on its way over the sky, in scene units and seconds.</summary>
     public sealed class Light

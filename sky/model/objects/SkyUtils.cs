@@ -80,6 +80,20 @@ public static class SkyUtils
     public static byte ColorIndexFromBV(float bv) => (byte)Math.Clamp((bv + 0.5f) * 127 / 4, 0, 127);
     public static Color ColorFromBV(float bv) => ColorTableBV[ColorIndexFromBV(bv)];
 
+    /// <summary>Kelvins of a star's surface.</summary>
+    public static float TemperatureFromBV(float bv) => 4600 * ((1 / ((0.92f * bv) + 1.7f)) + (1 / ((0.92f * bv) + 0.62f)));
+
+    /// <summary>In radii of the Sun, from how bright a star looks at its distance in parsecs.</summary>
+    public static float StarRadius(float magnitude, float bv, float distance)
+    {
+        const float SunTemperature = 5800, SunMagnitude = 4.83f;
+        var absolute = magnitude + (5 * (MathF.Log10(1 / distance) + 1));
+        var warmth = SunTemperature / TemperatureFromBV(bv);
+
+        // A magnitude is a factor of 2.51 in light, and the light grows with the square of the radius.
+        return warmth * warmth * MathF.Pow(2.51f, (SunMagnitude - absolute) / 2);
+    }
+
     public static Color HSV2Color(float hue, float saturation, float value)
     {
         if (saturation == 0)

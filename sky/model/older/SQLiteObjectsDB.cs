@@ -65,7 +65,7 @@ public sealed partial class SQLiteObjectsDB : IObjectsDB
         }
     }
 
-    public Graph<Star>? GetStarsPairs(Constellation constellation) => Safe(() =>
+    public Graph<Star>? GetStarsPairs(Constellation constellation) => database?.Try(_ =>
     {
         var stars = Read<Star>("select * from (select star1 as pairID from StarsPair where constellationID = ? " +
             "union select star2 as pairID from StarsPair where constellationID = ?) as StarsPair join Star on (StarsPair.pairID = Star.id)",
@@ -103,26 +103,14 @@ public sealed partial class SQLiteObjectsDB : IObjectsDB
         $"LocationTranslations.{column} as Name, LocationTranslations.id FROM Location,LocationTranslations,LocationTranslationsSortIds " +
         "WHERE Location.id = LocationTranslations.id AND Location.id = LocationTranslationsSortIds.id";
 
-    private static T? Safe<T>(Func<T?> read) where T : class
-    {
-        try
-        {
-            return read();
-        }
-        catch (SqliteException)
-        {
-            return null;
-        }
-    }
-
-    /// <exception cref="ArgumentException">The table of stars has no such column: names can't be bound, so only its own may become part of the question.</exception>
+    /// <summary>Nothing for a column that the table of stars lacks: names can't be bound, so only its own may become part of the question.</summary>
     private IEnumerable<Star> StarObjects(string[] columns, string text, int limit, int skip)
     {
         if (database == null)
             return [];
         var known = Columns(nameof(Star));
         if (columns.Length == 0 || !columns.All(known.Contains))
-            throw new ArgumentException($"Stars can't be searched by \"{string.Join("\", \"", columns)}\"", nameof(columns));
+            return [];
         return Read<Star>($"SELECT * FROM Star WHERE {string.Join(" OR ", columns.Select(Beginning.Condition))} LIMIT ? OFFSET ?",
             [.. columns.Select(_ => Beginning.Of(text)), limit, skip]);
     }
@@ -134,8 +122,8 @@ public sealed partial class SQLiteObjectsDB : IObjectsDB
 
     private List<string> Columns(string table) => [.. Read<ColumnName>("SELECT name FROM pragma_table_info(?)", table).Select(static column => column.name)];
 
-    private Location? City(string query, int id) => Safe(() => Read<ProxyLocation>(query, id).Select(ProxyLocation.Convert).FirstOrDefault());
-    private T? First<T>(string column, int value) where T : class, new() => Safe(() => Where<T>(column, value).FirstOrDefault());
+    private Location? City(string query, int id) => database?.Try(_ => Read<ProxyLocation>(query, id).Select(ProxyLocation.Convert).FirstOrDefault());
+    private T? First<T>(string column, int value) where T : class, new() => database?.Try(_ => Where<T>(column, value).FirstOrDefault());
     private IEnumerable<T> All<T>() where T : class, new() => (IEnumerable<T>?)database?.Table<T>() ?? [];
     private IEnumerable<T> Where<T>(string column, int value) where T : class, new() => (IEnumerable<T>?)database?.Table<T>().Where(column, value) ?? [];
 

@@ -8,8 +8,11 @@ public interface INotificationProvider
 {
     event Action<Notification>? EventNotificationReceived;
 
-    /// <summary>The earliest moment first.</summary>
+    /// <summary>The earliest moment first, and so those that were missed.</summary>
     Notification[] Notifications { get; }
+
+    /// <summary>Ends when all changes so far are kept for the next start; false when they can't be, and last for this run.</summary>
+    Task<bool> Saved { get; }
 
     /// <summary>What a screen has proposed last, until the user confirms it.</summary>
     Notification? PreparedNotification { get; }

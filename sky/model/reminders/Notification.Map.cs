@@ -34,6 +34,9 @@ public partial class Notification
                 : NotificationType.Default;
             AlertTime = JsonHelper.GetDouble(userInfo, "AlertTime") ?? 0;
             (IsAutomatic, HasOpenAppMessage, IsEdited) = (IsSet("IsAutomatic"), IsSet("HasOpenAppMessage"), IsSet("IsEdited"));
+
+            // Earlier versions didn't tell who had named it.
+            IsCustomName = !userInfo.ContainsKey("IsCustomName") || IsSet("IsCustomName");
             IsCustomSound = userInfo.GetValueOrDefault("sound_name") is string { Length: > 0 };
         }
         catch (FormatException e)
@@ -66,6 +69,7 @@ public partial class Notification
                 ["IsAutomatic"] = IsAutomatic.ToString(),
                 ["HasOpenAppMessage"] = HasOpenAppMessage.ToString(),
                 ["IsEdited"] = IsEdited.ToString(),
+                ["IsCustomName"] = IsCustomName.ToString(),
             };
             if (ObjectName is { Length: > 0 } name)
                 info["ObjectName"] = name;

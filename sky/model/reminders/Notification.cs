@@ -84,6 +84,9 @@ public partial class Notification : IEquatable<Notification>
             ? moment.AddMinutes(-AlertTime)
             : null;
 
+    /// <summary>By the clock of now, nobody was there to tell the user. Those of passes never stay that long.</summary>
+    public bool IsMissed => !IsAutomatic && FireDate < WallClock.Utc;
+
     /// <summary>Looks again for a subject that was unknown.</summary>
     /// <returns>Whether one was found.</returns>
     public bool FindSubject(ICalendarDataProvider? calendar, IObjects? objects)
@@ -103,6 +106,7 @@ public partial class Notification : IEquatable<Notification>
         AlertTime = AlertTime,
         IsAutomatic = IsAutomatic,
         IsEdited = IsEdited,
+        IsCustomName = IsCustomName,
         CreatedInCurrentSession = CreatedInCurrentSession,
         _absentObject = _absentObject,
         _absentName = _absentName,

@@ -111,40 +111,37 @@ public static partial class SkyObjectCalculator
     public static Appearance GetTodayAppearance(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info)
     {
         const double None = 1e-5;
-        var start = TimeUtils.StartOfDay(JD, info);
-        var first = GetNextAppearance(obj, navigator, start, start + 1);
-        return start <= first.rise || Math.Abs(first.rise) < None ? first : GetNextAppearance(obj, navigator, first.set + DT, first.set + 1);
+        var (start, end) = (TimeUtils.StartOfDay(JD, info), TimeUtils.StartOfNextDay(JD, info));
+        var first = GetNextAppearance(obj, navigator, start, end);
+        return start <= first.rise || Math.Abs(first.rise) < None ? first : GetNextAppearance(obj, navigator, first.set + DT, first.set + (end - start));
     }
 
+    // On the local day of a date, which has 23 to 25 hours; 0 where there is none before the next midnight.
     public static double GetTodayRiseTime(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info) =>
-        GetTodayRiseTime(obj.GetCorrectedAltitude, JD, navigator, info);
-
-    public static double GetTodayRiseTime(VisualAltitudeDelegate altitude, double JD, INavigator navigator, AstronomyTimeZoneInfo info)
-    {
-        var start = TimeUtils.StartOfDay(JD, info);
-        var first = NextCrossZeroTime(navigator, altitude, start, start + 1);
-        return Math.Sign(altitude(start, navigator)) switch
-        {
-            < 0 => first,
-            0 => 0,
-            _ => first == 0 ? 0 : NextCrossZeroTime(navigator, altitude, first + DT, start + 1),
-        };
-    }
-
-    public static double GetTodaySetTime(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info, double riseTime) =>
-        GetTodaySetTime(obj.GetCorrectedAltitude, JD, navigator, info, riseTime);
-
-    public static double GetTodaySetTime(VisualAltitudeDelegate altitude, double JD, INavigator navigator, AstronomyTimeZoneInfo info, double riseTime)
-    {
-        var start = TimeUtils.StartOfDay(JD, info);
-        var found = GetNextAppearance(navigator, altitude, start, start + 1);
-        return start <= found.set && found.set <= start + 1 && found.rise >= riseTime ? found.set : 0;
-    }
+        GetTodayCrossTime(obj, JD, navigator, info, 1);
+    public static double GetTodaySetTime(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info) =>
+        GetTodayCrossTime(obj, JD, navigator, info, -1);
 
     /// <summary>Degrees above the horizon at its highest on the local day.</summary>
     public static double GetMaximalRise(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info)
     {
-        var start = TimeUtils.StartOfDay(JD, info);
-        return obj.GetAltitude(GetCulminationTime(obj, navigator, start, start + 1, 1), navigator);
+        var (start, end) = (TimeUtils.StartOfDay(JD, info), TimeUtils.StartOfNextDay(JD, info));
+        return obj.GetAltitude(GetCulminationTime(obj, navigator, start, end, 1), navigator);
+    }
+
+    /// <param name="direction">1 upwards, -1 downwards.</param>
+    private static double GetTodayCrossTime(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info, int direction)
+    {
+        for (var (at, end) = (TimeUtils.StartOfDay(JD, info), TimeUtils.StartOfNextDay(JD, info)); at < end;)
+        {
+            var crossing = NextCrossZeroTime(obj, navigator, at, end, allowOutOfRange: false);
+            if (crossing == 0)
+                return 0;
+            at = crossing + DT;
+            if (Math.Sign(obj.GetCorrectedAltitude(at, navigator)) == direction)
+                return crossing;
+        }
+
+        return 0;
     }
 }

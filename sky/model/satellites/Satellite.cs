@@ -104,6 +104,9 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
 
     public (double Min, double Max)? ValidInterval(double nowJd) => SatelliteInterval.ValidInterval(this, nowJd);
 
+    /// <summary>Its way was worked out for this moment. That of a photo is another one than that of now.</summary>
+    public bool IsPlacedAt(double jd) => _bodyMath.MinValidDate <= jd && jd <= _bodyMath.MaxValidDate;
+
     public bool IsValidTime(ITimeData data, IViewer viewer) => IsValidTime(data, viewer, viewer.TrackedObject);
     public bool IsValidTime(ITimeData data, IViewer viewer, SkyObject? trackedObject) =>
         IsValidTimeInterval(data.NowJd, data.Jd) && Math.Abs(data.JdStep) <= TopSpeed(data, trackedObject);

@@ -7,8 +7,8 @@ using Ostrel.Sky.Satellites;
 namespace Ostrel.Sky;
 
 /// <summary>
-/// Elements from a plain public list, for orbits age within weeks. The list lies in the profile, where the user may put one by hand.
-/// It is fetched once a day at most, and not before somebody has looked for a satellite.
+/// Elements from plain lists, for orbits age within weeks: one that the user may put into the profile by hand, which is never written to, and a public one.
+/// That is fetched once a day at most, and not before somebody has looked for a satellite. Of two elements for one satellite the newer ones count.
 /// </summary>
 public sealed class SatelliteElements
 {
@@ -34,12 +34,13 @@ public sealed class SatelliteElements
         ServiceInitializer.Instance<IUpdateManager>()?.HourPassed += Update;
     }
 
-    private static string ListPath => Path.Combine(Paths.PersistentDataPath, FileName);
+    private static string OwnPath => Path.Combine(Folders.PersistentOfUser, FileName);
+    private static string FetchedPath => Path.Combine(Paths.PersistentDataPath, "satellites.fetched.tle");
 
-    // What comes is looked at before it takes the place of the list.
+    // What comes is looked at before it takes the place of what was fetched before.
     private static string DownloadPath => Path.Combine(Paths.PersistentDataPath, "satellites.download");
 
-    /// <summary>At each start and each hour: reads the list that lies in the profile, and asks for a newer one if it is wanted and due.</summary>
+    /// <summary>At each start and each hour: reads the lists that lie in the profile, and asks for a newer one if it is wanted and due.</summary>
     public void Update()
     {
         Read();
@@ -57,18 +58,26 @@ public sealed class SatelliteElements
 
     private void Read()
     {
-        var (path, reading) = (ListPath, ++_readings);
-        if (!File.Exists(path))
+        string[] paths = [.. new[] { OwnPath, FetchedPath }.Where(File.Exists)];
+        var reading = ++_readings;
+        if (paths.Length == 0)
             return;
         _reader.EnqueueWork(() =>
         {
-            if (Utils.ReadAllTextSafe(path) is not { } text)
-                return;
-            var sets = ElementList.Parse(text, out var faulty);
-            if (faulty > 0)
-                Log.Warning($"{path}: {faulty} of {faulty + sets.Count} element sets can't be used");
+            var sets = paths.SelectMany(ReadList).GroupBy(static set => set.Elements.CatalogueNumber)
+                .Select(static sets => sets.MaxBy(static set => set.Elements.EpochJdUtc)).ToList();
             Dispatcher.Add(() => TakeIn(sets, [], 0, reading));
         });
+    }
+
+    private static IReadOnlyList<ElementList.Entry> ReadList(string path)
+    {
+        if (Utils.ReadAllTextSafe(path) is not { } text)
+            return [];
+        var sets = ElementList.Parse(text, out var faulty);
+        if (faulty > 0)
+            Log.Warning($"{path}: {faulty} of {faulty + sets.Count} element sets can't be used");
+        return sets;
     }
 
     /// <summary>Some of them in each frame, unless a later reading has begun.</summary>
@@ -112,11 +121,11 @@ public sealed class SatelliteElements
         }
         try
         {
-            AtomicFile.Write(ListPath, System.Text.Encoding.UTF8.GetBytes(text));
+            AtomicFile.Write(FetchedPath, System.Text.Encoding.UTF8.GetBytes(text));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{ListPath} can't be written: {e.Message}");
+            Log.Error($"{FetchedPath} can't be written: {e.Message}");
             return;
         }
         Read();

@@ -1,18 +1,27 @@
 namespace Ostrel.Sky;
 
-/// <summary>Between which dates an element set may be trusted: whole Julian days around now.</summary>
+/// <summary>Between which dates an element set may be trusted: whole Julian days around now, or around the moment of the photo that is drawn.</summary>
 public static class SatelliteInterval
 {
+    // Other threads go on with the passes of today.
+    [ThreadStatic]
+    private static double? _photoJd;
+
+    static SatelliteInterval() => Engine.OnReset(static () => PhotoJd = null);
+
+    /// <summary>While the sky is that of a photo, on this thread: it takes the place of now, whatever callers say, for a photo keeps its satellites.</summary>
+    public static double? PhotoJd { get => _photoJd; set => _photoJd = value; }
+
     public static double MinInterval(double? minJd, double nowJd) =>
-        Math.Ceiling(Math.Max(minJd ?? double.NegativeInfinity, nowJd - Satellite.ValidTimeInterval));
+        Math.Ceiling(Math.Max(minJd ?? double.NegativeInfinity, (PhotoJd ?? nowJd) - Satellite.ValidTimeInterval));
     public static double MaxInterval(double? maxJd, double nowJd) =>
-        Math.Floor(Math.Min(maxJd ?? double.PositiveInfinity, nowJd + Satellite.ValidTimeInterval));
+        Math.Floor(Math.Min(maxJd ?? double.PositiveInfinity, (PhotoJd ?? nowJd) + Satellite.ValidTimeInterval));
 
     /// <summary>Null when its place isn't known now: a clock that such bounds hold would leap away from now.</summary>
     public static (double Min, double Max)? ValidInterval(SolarObject satellite, double nowJd)
     {
-        var (min, max) = (satellite.MinInterval(nowJd), satellite.MaxInterval(nowJd));
-        return min <= nowJd && nowJd <= max ? (min, max) : null;
+        var (min, max, middle) = (satellite.MinInterval(nowJd), satellite.MaxInterval(nowJd), PhotoJd ?? nowJd);
+        return min <= middle && middle <= max ? (min, max) : null;
     }
 
     public static bool IsValidTimeInterval(Satellite satellite, double nowJd, double jd) =>

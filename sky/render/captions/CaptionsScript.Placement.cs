@@ -93,6 +93,13 @@ public partial class CaptionsScript
         // The size counts twice, which keeps names off the large discs.
         var size = viewer.PixelSize(obj, jd);
         var offset = (RelativeOffset * size) + OffsetByPixelSize(viewer, obj, size);
+
+        // Away from the neighbour in the south.
+        if (obj is DeepSpaceObject dso && DSOScript.IsHeld(dso))
+        {
+            var north = QuaternionD.Conjugate(viewer.Rotation) * SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90);
+            return (north.x * _up.X) + (north.y * _up.Y) > 0 ? -offset : offset;
+        }
         if ((obj is not SunSolarObject && obj != _objects!.Moon) || SkyBehind.Atmosphere is not { Totality: > 0 and var totality })
             return offset;
 
@@ -226,6 +233,15 @@ public partial class CaptionsScript
             return;
         var (middle, half) = name.Room;
         ticks.KeepFree(middle - mark, name.SceneObject.Active ? half : new(float.MinValue), _up);
+    }
+
+    /// <summary>Whether a name stands within a circle, both in pixels, the place from the middle.</summary>
+    public bool HasNameAt(Vector2 place, float radius)
+    {
+        foreach (var caption in _sorted)
+            if (caption is { BaseAlpha: > 0, IsHidden: false, Center.Z: > 0 } && IsWithin(caption.Center - new Vector3(place, 0), (SizeOf(caption) / 2) + new Vector2(radius)))
+                return true;
+        return false;
     }
 
     /// <summary>A moon behind its planet, a planet behind the Sun. Who stands on the parent sees all that is in its sky.</summary>

@@ -10,12 +10,16 @@ namespace Ostrel.NoctovaPro.SkyCurves;
 public sealed partial class SkyCurveManager : Component, ISkyCurveManager
 {
     private const int MaxLinePoints = 500;
+    private const double Second = 1 / 86400.0;
 
     private readonly SkyCurveFactory _factory = new();
     private ISkyCurveCalculator? _calculator;
     private ITimeProvider? _timeProvider;
     private ITimeData? _timeData;
     private double _drawnJd;
+
+    // Where a click on the curve has led the clock.
+    private double? _clickedJd;
     private ISkyCurveSettings? _skyCurveSettings;
     private ISkySettings? _skySettings;
 
@@ -67,6 +71,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         if ((hit ?? curveRenderer?.HitTest(pos)) is not { } moment)
             return false;
         _timeProvider.Jd = moment.Jd;
+        _clickedJd = moment.Jd;
         return true;
     }
 
@@ -132,7 +137,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
 
     private void Clear()
     {
-        (_calculator, Curve, SolarObject) = (null, null, null);
+        (_calculator, Curve, SolarObject, _clickedJd) = (null, null, null, null);
         curveRenderer?.ResetCurve();
         timePoints?.ResetTimes();
         line?.ResetCurve();
@@ -144,8 +149,9 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
             return;
         Log.Info("SkyCurve.RedrawCurve");
 
-        // Whoever went along the curve meanwhile stays on the same one.
-        Draw(curve, body, _drawnJd);
+        // It follows the clock, but who went along the curve by its own marks stays on the same one.
+        var now = _timeData?.Jd ?? _drawnJd;
+        Draw(curve, body, _clickedJd is { } clicked && Math.Abs(now - clicked) < Second ? _drawnJd : now);
     }
 
     private void PrepareLine()

@@ -8,7 +8,8 @@ namespace Ostrel.Sky;
 /// <param name="angle">Turns it about the line of sight, degrees; without it the pole of the ecliptic is on top.</param>
 /// <param name="scale">Of the object's diameter.</param>
 /// <param name="localPos">Moves its middle, degrees of longitude and latitude.</param>
-public sealed record DSOImageParams(float angle = 0, float scale = 1, Vector2 localPos = default)
+/// <param name="covers">Whether it hides what is behind.</param>
+public sealed record DSOImageParams(float angle = 0, float scale = 1, Vector2 localPos = default, bool covers = false)
 {
     public static DSOImageParams? Load(string mainTag)
     {
@@ -22,7 +23,7 @@ public sealed record DSOImageParams(float angle = 0, float scale = 1, Vector2 lo
         }
 
         var place = json.Member("localPos");
-        return new(Number(json, "angle", 0), Number(json, "scale", 1), new(Number(place, "X", 0), Number(place, "Y", 0)));
+        return new(Number(json, "angle", 0), Number(json, "scale", 1), new(Number(place, "X", 0), Number(place, "Y", 0)), json.Truth("covers") == true);
 
         static float Number(JsonNode? node, string key, float otherwise) => (float)(node.Number(key) ?? otherwise);
     }

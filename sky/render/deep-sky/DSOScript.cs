@@ -18,9 +18,6 @@ public sealed class DSOScript : Component
     // Pixels: larger pictures need no help.
     private const float SmallPicture = 20, LargePicture = 60;
 
-    /// <summary>What the picture of its neighbour shows already: it has a name and no patch of its own.</summary>
-    private static readonly HashSet<string> _held = ["NGC5195"];
-
     private static readonly PropertyId BrightnessId = "_Brightness", ScaleId = "_Scale";
 
     private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
@@ -34,6 +31,9 @@ public sealed class DSOScript : Component
 
     /// <summary>Set in the scene.</summary>
     public DSOIconProvider? iconProvider { get; set; }
+
+    /// <summary>What the picture of its southern neighbour, the Whirlpool, shows already: it has a name and no spot of its own.</summary>
+    public static bool IsHeld(DeepSpaceObject dso) => dso.Catalogs.NGC == 5195;
 
     public DeepSpaceSceneObject? CreateDSOSceneObject(DeepSpaceObject? dso, string templatePath)
     {
@@ -157,6 +157,6 @@ public sealed class DSOScript : Component
         }
 
         bool IsShown(DeepSpaceSceneObject drawing) =>
-            !_held.Contains(drawing.MainTag) && (drawing.dso.IsEqualTo(selected) || viewer.IsVisible(drawing.dso, jd));
+            !IsHeld(drawing.dso) && (drawing.dso.IsEqualTo(selected) || viewer.IsVisible(drawing.dso, jd));
     }
 }

@@ -16,11 +16,20 @@ internal static class DeepSkyScene
         return material;
     }
 
+    /// <summary>For what is dark and hides the glow behind it.</summary>
+    [Resource("Materials/DeepSkyCover")]
+    private static Material Cover()
+    {
+        var material = new Material(Shader.Find("sky-picture+COVER+MASK")) { Queue = 1201 };
+        material.Set("_Brightness", 0);
+        return material;
+    }
+
     [Resource("Materials/DeepSkyPoint")]
     private static Material Point()
     {
-        var material = new Material(Resources.Load<Material>("Materials/DeepSkyPicture")!);
-        material.Set("_MainTex", Resources.Load<Texture>("Textures/SoftPoint"));
+        var material = new Material(Shader.Find("sky-picture+ADD"));
+        material.Set("_Brightness", 0);
         return material;
     }
 
@@ -36,31 +45,6 @@ internal static class DeepSkyScene
 
     [Resource("Materials/DeepSkyOutline")]
     private static Material Outline() => new(Shader.Find("outline"));
-
-    /// <summary>A weak patch of grains, as a far cluster looks, that ends before the edge.</summary>
-    [Resource("Textures/SoftPoint")]
-    private static Texture SoftPoint()
-    {
-        const int Size = 64, Grains = 60;
-        var texture = new Texture(Size, Size, PixelFormat.Rgba8);
-        var pixels = texture.Pixels();
-        var random = new Random(4);
-        var grains = Enumerable.Range(0, Grains)
-            .Select(_ => (Place: Polar(0.85f * random.NextSingle(), random.NextSingle()), Light: random.NextSingle())).ToArray();
-        for (var i = 0; i < Size * Size; i++)
-        {
-            var place = new Vector2((((i % Size) + 0.5f) / (Size / 2)) - 1, (((i / Size) + 0.5f) / (Size / 2)) - 1);
-            var left = Math.Max(1 - place.LengthSquared(), 0);
-            var light = 0.16f;
-            foreach (var grain in grains)
-                light += 0.55f * grain.Light * MathF.Exp(-Vector2.DistanceSquared(place, grain.Place) / 0.008f);
-            pixels.Slice(4 * i, 4).Fill((byte)(255 * Math.Min(left * left * light, 1)));
-        }
-        texture.Upload();
-        return texture;
-    }
-
-    private static Vector2 Polar(float radius, float turn) => new(radius * MathF.Cos(turn * MathF.Tau), radius * MathF.Sin(turn * MathF.Tau));
 
     /// <summary>One unit wide, and turned to who looks along its z.</summary>
     [Resource("Meshes/SkyPicture")]

@@ -18,13 +18,18 @@ public sealed partial class NxProDeepSpaceImageSceneObject
     public bool IsLoading { get; private set; }
 
     // The name comes from a record: the resources refuse what leads out of their folder.
-    private string PicturePath => "Search/DSO/" + MainTag;
+    private string PicturePath => "Search/DSO/" + PictureName;
+
+    // "IC 434" is written without the gap.
+    private string PictureName => MainTag.Replace(" ", "", StringComparison.Ordinal);
     private bool HasTexture => texture != null;
 
     public void LoadImage()
     {
-        imageParams = DSOImageParams.Load(MainTag);
+        imageParams = DSOImageParams.Load(PictureName);
         TakeRenderers();
+        if (imageParams is { covers: true } && meshRenderer != null)
+            meshRenderer.SharedMaterial = Resources.Load<Material>("Materials/DeepSkyCover");
         if (MainTag.Length == 0)
         {
             Take(null);

@@ -18,6 +18,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     private ISkySettings? _settings;
     private IObjects? _objects;
     private DSOImageParams? imageParams;
+    private QuaternionD _spotTurn;
+    private bool _hasSpot;
     private Color iconColor = new(1, 1, 1);
     private bool imageLoaded;
 
@@ -121,6 +123,11 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         realRot = QuaternionD.LookRotation(dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized, Vector3D.up);
         SetTransform();
         InitIcon();
+        _spotTurn = DeepSkySpots.Turn(dso);
+        if (DeepSkySpots.Of(dso) is not { } spot)
+            return;
+        pointRenderer?.Material?.Set(MainTexId, spot);
+        _hasSpot = true;
     }
 
     protected override void OnDestroy()
@@ -141,13 +148,13 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         else
             UpdateOpacity();
         var visibility = Visibility();
-        UpdateColor(color, visibility * (1 - bodyOpacity), visibility * bodyOpacity);
+        UpdateColor(color, !_hasSpot ? 0 : HasTexture ? visibility * (1 - bodyOpacity) : visibility * SpotLight, visibility * bodyOpacity);
 
         if (iconMeshRenderer?.SceneObject is { } icon && icon.Active != IsIcon)
             icon.Active = IsIcon;
         if (IsIcon && point is { Active: true })
             point.Active = false;
-        Face(point);
+        LaySpot();
         Face(iconMeshRenderer?.SceneObject);
         if (Ellipse is { Active: true } && ellipseMeshRenderer?.Material is { } outline)
             UpdateOutline(outline, visibility * bodyOpacity);
@@ -164,6 +171,33 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         return (float)(((1 - faint) * zoom) + faint);
     }
 
+    /// <summary>By the magnitude of a square arc minute: a small galaxy outshines a wide one of the same light.</summary>
+    private float SpotLight
+    {
+        get
+        {
+            const double Bright = 12.5, Unknown = 30;
+            var area = Math.Max((dso.MajorSize ?? 1) * (dso.MinorSize ?? dso.MajorSize ?? 1), 0.1);
+            var surface = dso.magnitude < Unknown ? dso.magnitude + (2.5 * Math.Log10(area)) : Bright + 1;
+            return (float)Math.Clamp(Math.Pow(10, (Bright - surface) / 5), 0.5, 1);
+        }
+    }
+
+    /// <summary>In angular diameters, which are the mean of both.</summary>
+    private (float Major, float Minor) Axes => dso is { MajorSize: > 0 and { } major, MinorSize: > 0 and { } minor }
+        ? ((float)(2 * major / (major + minor)), (float)(2 * minor / (major + minor)))
+        : (1, 1);
+
+    /// <summary>As large as the object and as slim, with its longer axis where it lies in the sky.</summary>
+    private void LaySpot()
+    {
+        if (point is not { Active: true })
+            return;
+        point.Rotation = Viewer.AstroToScene(_spotTurn, fixedCameraMode: true);
+        var (major, minor) = Axes;
+        point.LocalScale = new Vector3(minor, major, 1) / (imageParams?.scale ?? 1);
+    }
+
     /// <summary>Turns a child towards the camera and keeps its size on the screen.</summary>
     private void Face(SceneObject? child)
     {
@@ -178,12 +212,10 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     private void UpdateOutline(Material outline, float alpha)
     {
         var size = Viewer.PixelSize(dso, Jd);
-        var (a, b) = dso is { MajorSize: > 0 and { } major, MinorSize: > 0 and { } minor }
-            ? (major / Math.Max(major, minor), minor / Math.Max(major, minor))
-            : (1, 1);
+        var (a, b) = Axes;
         outline.Set(AlphaId, alpha);
         outline.Set(WidthId, ellipseLineWidth * Utils.PixelScale(0));
-        outline.Set(ScaleId, new Vector4((float)(size * a), (float)(size * b), 0, 0));
+        outline.Set(ScaleId, new Vector4(size * a, size * b, 0, 0));
         if (_objects?.Earth is not { } earth)
             return;
         var equator = earth.EquatorialRotation(Jd);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Ostrel.Sky.HiRes;
@@ -11,6 +12,9 @@ public partial class Obj
     // A tile on less of the screen, and never on more pixels than it has itself, is left to the one above.
     private const float SmallestShare = 0.025f;
     private const float TilePixels = 256 * 256;
+
+    /// <summary>Each tile tells the log why it is drawn or not.</summary>
+    public static bool LogEnabled { get; set; }
 
     private readonly Vector3D[] vertexObjNormalized = new Vector3D[Points * Points];
     private readonly Vector3D[] vertexTransformed = new Vector3D[Points * Points];
@@ -29,6 +33,10 @@ public partial class Obj
             var p = viewer.WorldToScreenCenteredPoint(vertexTransformed[i] - owner.camPos);
             vertexScreen[i] = new((float)(p.x / width) + 0.5f, (float)(p.y / height) + 0.5f, (float)p.z);
         }
+
+        if (LogEnabled)
+            Log.Info($"Prepare visibility, camera position = {Text(owner.camPos)}, camera forward = {Text(owner.camForward)}, "
+                + $"solar position = {Text(owner.solarObjectPosition)}");
     }
 
     public void PrepareVisibilityLists() => CheckTileVisibility(new SimpleTile(objIndex, 0, 0, 0));
@@ -40,25 +48,34 @@ public partial class Obj
         (p[4], p[5], p[6], p[7]) = ((p[0] + p[1]) / 2, (p[2] + p[3]) / 2, (p[0] + p[2]) / 2, (p[1] + p[3]) / 2);
         p[8] = (p[4] + p[5]) / 2;
         if (!AnyFacesCamera(p))
-            return TileVisibility.Invisible;
+            return Told(tile, TileVisibility.Invisible, "total normal visibility is false");
 
         var quad = new Polygon(OnScreen(p[0]), OnScreen(p[1]), OnScreen(p[2]), OnScreen(p[3]));
         if (!quad.EQuadCollision)
-            return TileVisibility.Invisible;
+            return Told(tile, TileVisibility.Invisible, "no quad collision");
         if (quad.Square < Math.Min(SmallestShare, TilePixels / ((float)SkyScreen.Width * SkyScreen.Height)))
-            return TileVisibility.SmallSquare;
+            return Told(tile, TileVisibility.SmallSquare, "small quad collision");
         if (tile.level < owner.commonDrawLevel)
         {
             var isAnySeen = false;
             for (var child = 0; child < 4; child++)
                 isAnySeen |= CheckTileVisibility(tile.Child(child % 2, child / 2)) != TileVisibility.Invisible;
             if (tile.level >= 3 && !isAnySeen)
-                return TileVisibility.Invisible;
+                return Told(tile, TileVisibility.Invisible, "all children are invisible");
         }
 
         owner.visibleTiles.Add(tile);
-        return TileVisibility.Visible;
+        return Told(tile, TileVisibility.Visible, "visibility check is over");
     }
+
+    private static TileVisibility Told(SimpleTile tile, TileVisibility visibility, string reason)
+    {
+        if (LogEnabled)
+            Log.Info($"Tile {tile} {reason}. TileVisibility.{visibility}.");
+        return visibility;
+    }
+
+    private static string Text(Vector3D v) => string.Create(CultureInfo.InvariantCulture, $"({v.x:0.000000}, {v.y:0.000000}, {v.z:0.000000})");
 
     /// <summary>One corner is enough; the points between them are asked only when none is.</summary>
     private bool AnyFacesCamera(ReadOnlySpan<int> points)

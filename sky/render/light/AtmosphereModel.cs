@@ -21,6 +21,9 @@ public sealed partial class AtmosphereModel
     // Degrees. Under a lower Sun the formula for the day gives the colours of a sunset already, hours too early in winter.
     private const float LowestForDay = 30;
 
+    // What is left of a full Moon deep in the shadow of the Earth.
+    private const float LeastMoonlight = 1e-4f;
+
     /// <summary>Sines of the Sun's altitude between which the day goes over into sunset: 7 and 1.5 degrees.</summary>
     private static readonly (float Begins, float Full) _sunset = (0.1219f, 0.0262f);
 
@@ -89,10 +92,11 @@ public sealed partial class AtmosphereModel
     /// <param name="year">With the cycle of the Sun the night glows more or less.</param>
     /// <param name="month">1 to 12.</param>
     /// <param name="moonPhaseAngle">Radians, 0 at full Moon.</param>
-    public void SetMoment(int year, int month, float moonPhaseAngle)
+    /// <param name="moonLight">What the shadow of the Earth leaves of it.</param>
+    public void SetMoment(int year, int month, float moonPhaseAngle, float moonLight = 1)
     {
         var a = Math.Abs(moonPhaseAngle);
-        setDate(year, month, a, -12.73f + (1.4896903f * a) + (0.04310727f * a * a * a * a));
+        setDate(year, month, a, -12.73f + (1.4896903f * a) + (0.04310727f * a * a * a * a) - (2.5f * MathF.Log10(Math.Max(moonLight, LeastMoonlight))));
     }
 
     /// <summary>Sets the Sun and the colours of the day.</summary>

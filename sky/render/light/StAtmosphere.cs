@@ -31,6 +31,9 @@ public sealed class StAtmosphere : Component
     /// <summary>As <see cref="SkyDomeGrid"/> has them.</summary>
     internal Mesh?[] Grids { get; set; } = [];
 
+    /// <summary>Something else takes the place of the air. What the Sun and the Moon do, such as an eclipse, goes on.</summary>
+    public bool IsHidden { get; set; }
+
     /// <summary>What the colours come from.</summary>
     public AtmosphereModel Model => _model;
 
@@ -85,14 +88,14 @@ public sealed class StAtmosphere : Component
 
         _model.SetSky((Vector3)toSun, (Vector3)toMoon, (float)double.DegreesToRadians(_skyCore.LocationProvider.CurrentLocation?.Latitude ?? 0));
         var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
-        _model.SetMoment(date.year, date.month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator));
+        _model.SetMoment(date.year, date.month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator), EarthShadow.LightLeft(jd, navigator, _objects));
         var (apart, sunSize, moonSize) =
             (double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
         _model.EclipseFactor = AtmosphereModel.Eclipse(apart, sunSize, moonSize);
         SunSurface.sunIntensity = SunSurface.FreeShare(sunSize / 2, moonSize / 2, apart);
         _model.Adapt();
 
-        var isShown = _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
+        var isShown = !IsHidden && _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
         var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
         var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
         var atSun = isShown ? (float)Math.Clamp(2 - (SkyUtils.Angle(toSun, toHorizon * viewer.Rotation * Vector3D.forward) / Drowns), 0, 1) : 0;

@@ -8,6 +8,13 @@ public sealed partial class Grid
 {
     private const double UpsideDownDegrees = 105;
 
+    // Points: a number may stand at any angle.
+    private const float HalfNumber = 16;
+
+    /// <summary>Names matter more than numbers, of which there are many.</summary>
+    private bool IsUnderName(Vector3D direction, IViewer viewer) => _names.IsAlive() && viewer.WorldToScreenCenteredPoint(direction) is { z: > 0 } place
+        && _names!.HasNameAt(new((float)place.x, (float)place.y), HalfNumber * Utils.PixelScale(0));
+
     private bool IsSeen(int frameWhenVisible) => _settings!.GridVisible.Value != GridVisibility.Off && frameWhenVisible == Clock.Frame;
 
     private void Place(GridLine line, in GridView view, IViewer viewer, float step)
@@ -72,7 +79,7 @@ public sealed partial class Grid
 
         var tilt = Vector3D.Angle(Vector3D.up, Vector3.Transform(Vector3.UnitY, rotation)) * 180 / Math.PI;
         var alpha = caption.Alpha;
-        var hasArrived = MathEx.go_to(ref alpha, isSeen && tilt <= UpsideDownDegrees ? 1 : 0, step);
+        var hasArrived = MathEx.go_to(ref alpha, isSeen && tilt <= UpsideDownDegrees && !IsUnderName(view.Frame * caption.LocalPos, viewer) ? 1 : 0, step);
         caption.Alpha = alpha;
         if (alpha <= 0 && tilt > UpsideDownDegrees)
             caption.IsTurned = !caption.IsTurned;

@@ -21,6 +21,7 @@ public sealed partial class Grid : Component
     private ITimeData? _timeData;
     private ISkySettings? _settings;
     private IRealityPlaneState? _reality;
+    private CaptionsScript? _names;
     private bool _isEquatorial;
     private Color _color;
 
@@ -46,6 +47,7 @@ public sealed partial class Grid : Component
         if (_settings != null)
             _settings.TemporarilyDisableEffects.ValueChanged += OnEffectsChanged;
         UpdateColor();
+        _names = SceneObject.FindAny<CaptionsScript>();
     }
 
     protected override void OnDestroy()

@@ -18,14 +18,18 @@ public readonly record struct ShowerSeason(double Start, double Finish, double P
         ShowerSeason nearest = default;
         for (var i = 0; i + 1 < newYears.Length; i++)
         {
-            var start = newYears[i] + startDay;
-            var finish = newYears[finishDay < startDay ? i + 1 : i] + finishDay;
-            var peak = Math.Clamp(newYears[peakDay < startDay ? i + 1 : i] + peakDay, start, finish);
+            var start = Date(newYears, i, startDay);
+            var finish = Date(newYears, finishDay < startDay ? i + 1 : i, finishDay);
+            var peak = Math.Clamp(Date(newYears, peakDay < startDay ? i + 1 : i, peakDay), start, finish);
             if (i == 0 || Math.Abs(peak - jd) < Math.Abs(nearest.Peak - jd))
                 nearest = new(start, finish, peak);
         }
         return nearest;
     }
+
+    /// <summary>Days count as if there were no leap day.</summary>
+    private static double Date(ReadOnlySpan<double> newYears, int year, int day) =>
+        newYears[year] + day + (day >= Meteor.LeapDay && year + 1 < newYears.Length && newYears[year + 1] - newYears[year] > 365.5 ? 1 : 0);
 
     public bool Contains(double jd) => Start <= jd && jd < Finish + 1;
 

@@ -14,9 +14,10 @@ internal static class MilkyWayBand
             (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/MilkyWay"), Resources.Load<Material>("Materials/MilkyWay")));
         var grain = new SceneObject("Grain", band).Add<MeshRenderer>(it =>
         {
-            (it.Mesh, it.AsPoints) = (Resources.Load<Mesh>("Meshes/MilkyWay/Grain"), true);
+            it.AsPoints = true;
             it.Own(new(Shader.Find("star-dust")));
         });
+        grain.SceneObject.Add<MilkyWayGrain>(it => it.Renderer = grain).Follow(Resources.Load<Texture>("Textures/MilkyWay/Band"));
         band.Add<MilkyWayScript>(it => (it.Renderer, it.Grain) = (renderer, grain));
         yield break;
     }

@@ -16,10 +16,13 @@ public sealed class MilkyWayScript : Component
     private const double FullFrom = 30;
     private const double GoneBelow = 4;
 
+    // The same for its stars: nobody shall look for them in an atlas.
+    private const double StarsFrom = 8, StarsTo = 2.5;
+
     // Degrees. Up to here the air draws it, in the few cells of its grid: the band is so weak that its finest grains can't be seen.
     private const float BehindAirUpTo = 6;
 
-    private const float GrainPoints = 2.5f;
+    private const float GrainPoints = 2.2f;
 
     private static readonly PropertyId MainTexId = "_MainTex";
     private static readonly PropertyId AlphaId = "_Alpha";
@@ -27,7 +30,6 @@ public sealed class MilkyWayScript : Component
     private static readonly PropertyId BrightnessId = "_Brightness";
     private static readonly PropertyId ColorId = "_Color";
 
-    private readonly QuaternionD _rotation = new MilkyWayObject().PlaneRotationInEclipticSystem;
     private ISkySettings? _settings;
     private IObjects? _objects;
     private ITimeData? _timeData;
@@ -36,7 +38,7 @@ public sealed class MilkyWayScript : Component
 
     public MeshRenderer Renderer { get; set; } = null!;
 
-    /// <summary>Faint stars in it, as points.</summary>
+    /// <summary>Its stars, as points.</summary>
     public MeshRenderer Grain { get; set; } = null!;
 
     protected override void OnCreate()
@@ -55,15 +57,17 @@ public sealed class MilkyWayScript : Component
     {
         if (_settings == null || SkyCoreBase.Viewer is not { } viewer)
             return;
-        SceneObject.Rotation = viewer.AstroToScene(_rotation, fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
+        SceneObject.Rotation = viewer.AstroToScene(GalacticAxes.Rotation, fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
         MathEx.go_to(ref _settingsAlpha, Visibility(viewer), _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta);
         var brightness = (float)Math.Clamp(Math.Log(viewer.UniversalFieldOfView / GoneBelow) / Math.Log(FullFrom / GoneBelow), 0, 1);
-        Grain.Enabled = _settingsAlpha > 0 && brightness > 0;
-        Renderer.Enabled = !IsBehindAir(viewer, brightness) && Grain.Enabled;
+        var stars = (float)Math.Clamp((viewer.UniversalFieldOfView - StarsTo) / (StarsFrom - StarsTo), 0, 1);
+        Grain.Enabled = _settingsAlpha > 0 && stars > 0;
+        Renderer.Enabled = !IsBehindAir(viewer, brightness) && _settingsAlpha > 0 && brightness > 0;
+        if (Renderer.Enabled)
+            Show(Renderer, brightness);
         if (!Grain.Enabled)
             return;
-        Show(Renderer, brightness);
-        Show(Grain, brightness);
+        Show(Grain, stars);
         Grain.Material?.Set(SizeId, GrainPoints * Utils.NotRoundedPixelScale(1));
 
         void Show(MeshRenderer renderer, float brightness)
@@ -75,7 +79,7 @@ public sealed class MilkyWayScript : Component
 
     private bool IsBehindAir(IViewer viewer, float brightness)
     {
-        var isNear = Grain.Enabled && viewer.UniversalFieldOfView <= BehindAirUpTo;
+        var isNear = _settingsAlpha > 0 && brightness > 0 && viewer.UniversalFieldOfView <= BehindAirUpTo;
         var light = isNear ? brightness * (1 - viewer.Scale) * _settingsAlpha * _color.A : 0;
         return SkyBehind.Atmosphere?.DrawBehind(Renderer.SharedMaterial?.Texture(MainTexId), SceneObject.LocalToWorld,
             new Color(_color.R * light, _color.G * light, _color.B * light, isNear ? 1 : 0)) == true && isNear;

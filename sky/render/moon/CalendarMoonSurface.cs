@@ -59,7 +59,9 @@ public sealed class CalendarMoonSurface : Component
         SceneObject.LocalRotation = turn * viewer.AstroToScene(solarObject.LocalRotation(jd, navigator), fixedCameraMode: false);
         SceneObject.LocalScale = new Vector3((float)solarObject.AngularSize(jd, navigator) / FullSize);
 
-        var toSun = Vector3.Transform((Vector3)(-solarObject.GetPosition(jd, Vector3D.zero).normalized), turn);
+        var sun = -solarObject.GetPosition(jd, Vector3D.zero).normalized;
+        meshRenderer?.SharedMaterial?.Set(BumpIntensityId, MoonSurface.Relief(-Vector3D.Dot(sun, toMoon.normalized)));
+        var toSun = Vector3.Transform((Vector3)sun, turn);
         UpdateMaterial(SceneObject.DirectionToLocal(viewer.AstroToScene((Vector3D)toSun, fixedCameraMode: false, ignoreViewerPosition: true)), param ?? Usual);
     }
 
@@ -112,7 +114,6 @@ public sealed class CalendarMoonSurface : Component
         material.Set(PointId, Vector4.Zero);
         foreach (var none in (ReadOnlySpan<PropertyId>)[UmbraId, PenumbraId, UmbraKId, PenumbraKId])
             material.Set(none, 0);
-        material.Set(BumpIntensityId, 0.5f);
         material.Set(AAFactorId, 6);
         material.Set(LandingId, 1);
     }

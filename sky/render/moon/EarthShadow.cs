@@ -7,6 +7,15 @@ public readonly record struct EarthShadow(Vector3D Point, float Umbra, float Pen
     /// <summary>The air belongs to what casts the shadow.</summary>
     private const double Radius = 6459 * AstroConstants.kAU;
 
+    // Radians of the phase angle: no other Moon meets the shadow.
+    private const double NearFull = 0.05;
+
+    /// <summary>How much of the Moon's disc the full shadow leaves, 0 to 1.</summary>
+    public static float LightLeft(double jd, INavigator navigator, IObjects objects) =>
+        objects is { Sun: { } sun, Earth: { } earth, Moon: { } moon } && moon.UnsignedPhaseAngle(sun, jd, navigator) < NearFull
+        && At(jd, navigator, sun, earth, moon) is var shadow
+            ? SunSurface.FreeShare(moon.Radius, shadow.Umbra, Vector3D.Distance(shadow.Point, moon.GetPosition(jd, navigator))) : 1;
+
     public static EarthShadow At(double jd, INavigator navigator, SolarObject sun, SolarObject earth, SolarObject moon)
     {
         // What we see of the shadow left the Earth as sunlight, and came back from the Moon.

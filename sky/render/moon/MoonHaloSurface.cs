@@ -17,6 +17,7 @@ public partial class MoonHaloSurface : BaseSurface
     public static readonly HaloScales RealPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f), OtherPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f);
 
     private HaloScales _scales = new(1, 1, 1, 1);
+    private IObjects? _objects;
     private SolarObject? _sun;
     private ISkySettings? _settings;
     private ISkyCurveSettings? _curveSettings;
@@ -48,7 +49,7 @@ public partial class MoonHaloSurface : BaseSurface
         var (share, lit) = (Share, (float)solarObject.Illumination(_sun, jd, navigator));
         var far = 1 - Math.Clamp(10 * share, 0, 1);
         var dark = Darkness(solarObject.GetCorrectedAltitude(jd, navigator), _sun.GetCorrectedAltitude(jd, navigator));
-        var phase = 0.5f + (0.5f * lit);
+        var phase = (0.5f + (0.5f * lit)) * EarthShadow.LightLeft(jd, navigator, _objects!);
 
         // The faint disc turns the others to the camera. Near enough there is nothing to turn, and a clear quad over the whole window costs time.
         if (meshRenderer != null)
@@ -69,7 +70,7 @@ public partial class MoonHaloSurface : BaseSurface
 
     public static float FaintDisc(float lit, float share) => 0.05f * Math.Clamp(1 - (2 * lit), 0, 1) * (1 - Math.Clamp(4 * share, 0, 1));
 
-    protected override void OnCreate() => _sun = ServiceInitializer.Instance<IObjects>()?.Sun;
+    protected override void OnCreate() => _sun = (_objects = ServiceInitializer.Instance<IObjects>())?.Sun;
 
     protected override void OnStart()
     {

@@ -9,6 +9,9 @@ public partial class MoonSurface : SolidSurface
     private const int FirstReliefLevel = 2, LastReliefLevel = 6;
     private const float NightSeen = 0.2f;
 
+    // Nothing casts a shadow here: steeper walls stand for it.
+    private const float Steeper = 1.35f;
+
     private static readonly PropertyId AAFactorId = "_AAFactor", ShadowIntensityId = "_ShadowIntensity",
         LandingId = "_Landing", ShadowTexId = "_ShadowTex", LightTexId = "_LightTex",
         PhaseAlphaId = "_PhaseAlpha", SoftShadowId = "_SoftShadow", ShiftShadowId = "_ShiftShadow",
@@ -49,10 +52,10 @@ public partial class MoonSurface : SolidSurface
         material.Set(BrightnessId, BaseBrightness);
         if (BaseContrast != 1)
             material.Set(ContrastId, BaseContrast);
-        material.Set(BumpIntensityId, detail * detail);
         var isInLine = WriteGlare(material);
         if (_objects is { Sun: { } sun, Earth: { } earth, Moon: { } moon } && SkyCoreBase.Navigator is { } navigator)
         {
+            material.Set(BumpIntensityId, Math.Min(1, 4 * detail) * Relief(Math.Cos(moon.UnsignedPhaseAngle(sun, timeData.Jd, navigator))));
             material.Set(FakeSizeId, (float)(Viewer.SurfaceRadius(solarObject, timeData.Jd) / moon.Radius));
             isInLine |= WriteEarthShadow(material, EarthShadow.At(timeData.Jd, navigator, sun, earth, moon), (float)moon.Radius);
         }
@@ -71,6 +74,10 @@ public partial class MoonSurface : SolidSurface
         material.Set(ShadowIntensityId, new Vector4(night, 1 - night, 0, 0));
         material.Set(LandingId, Landing(Vector3D.Distance(solarObject.GetPosition(jd, navigator), Viewer.Position), Viewer.SurfaceRadius(solarObject, jd)));
     }
+
+    /// <summary>How strongly slopes are shaded. Who stands before the Sun sees no shadow: each hides behind what casts it.</summary>
+    /// <param name="toSun">Cosine of the angle at the Moon between observer and Sun.</param>
+    public static float Relief(double toSun) => (float)Math.Clamp(19.9 - (20 * toSun), 0, 1) * Steeper;
 
     public static float Sharpness(float pixelSize, int pixelHeight) => 3 + (3 * Math.Clamp(pixelSize / pixelHeight, 0, 1));
 

@@ -38,8 +38,8 @@ internal static class MoonTemplates
     /// </summary>
     [Resource("Textures/Planets/Sprites/Earth-shadow")]
     private static Texture EarthShadowPicture() => Table("earth shadow", new ColorGradient(
-        (0, new(0.26f, 0.075f, 0.03f)), (0.35f, new(0.36f, 0.12f, 0.05f)), (0.55f, new(0.46f, 0.19f, 0.1f)), (0.59f, new(0.47f, 0.23f, 0.15f)),
-        (0.61f, new(0.5f, 0.46f, 0.43f)), (0.7f, new(0.74f, 0.73f, 0.71f)), (0.85f, new(0.94f, 0.94f, 0.93f)), (1, new(1, 1, 1))));
+        (0, new(0.5f, 0.19f, 0.1f)), (0.35f, new(0.58f, 0.25f, 0.13f)), (0.55f, new(0.64f, 0.32f, 0.18f)), (0.59f, new(0.62f, 0.36f, 0.25f)),
+        (0.61f, new(0.62f, 0.54f, 0.48f)), (0.7f, new(0.74f, 0.73f, 0.71f)), (0.85f, new(0.94f, 0.94f, 0.93f)), (1, new(1, 1, 1))));
 
     /// <summary>The light of the ground by the height of the Sun, which stands on the horizon in the middle.</summary>
     [Resource("Textures/Gradient")]

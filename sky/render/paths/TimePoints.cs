@@ -20,6 +20,7 @@ public sealed class TimePoints : Component
     private ITimeManager? _timeManager;
     private ITrajectoryManager? _trajectoryManager;
     private ISkyCurveManager? _curves;
+    private ISkyCurveSettings? _curveSettings;
     private CaptionsScript? _names;
     private AstronomyTimeZoneInfo? _zone;
 
@@ -32,6 +33,7 @@ public sealed class TimePoints : Component
         (_settings, _timeManager) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
         (_trajectoryManager, _timeProvider) = (ServiceInitializer.Instance<ITrajectoryManager>(), ServiceInitializer.Instance<ISkyCore>()?.TimeProvider);
         (_curves, _names) = (ServiceInitializer.Instance<ISkyCurveManager>(), SceneObject.FindAny<CaptionsScript>());
+        _curveSettings = ServiceInitializer.Instance<ISkyCurveSettings>();
         Accessibility.PreferredContentSizeChanged += UpdateFontSize;
     }
 
@@ -61,8 +63,9 @@ public sealed class TimePoints : Component
         foreach (var (_, point) in _timePoints)
             point.Visibility = false;
 
-        // A curve has marks of its own.
-        var isShown = path != null && _curves is not { State: not SkyCurveState.None }
+        // A curve may have marks of its own.
+        var hasOthers = _curves is { State: not SkyCurveState.None } && _curveSettings?.CurvePointMark.Value != PointMark.None;
+        var isShown = path != null && !hasOthers
             && _settings.TimeMarks.Value && (_timeManager.JdSpeed == 0 || _timeManager.NowMode)
             && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
         if (isShown)

@@ -7,7 +7,10 @@ internal sealed class CraftMesh
 {
     private const int Sides = 16;
 
-    /// <summary>Pictures on boxes are repeated after so much.</summary>
+    /// <summary>What one sees of a craft from the ground is lit by the day side of the Earth.</summary>
+    private const float EarthLight = 1;
+
+    /// <summary>Pictures are repeated after so much.</summary>
     private const float PictureSize = 0.05f;
 
     private readonly List<Vector3> _places = [], _normals = [];
@@ -35,8 +38,17 @@ internal sealed class CraftMesh
     }
 
     /// <summary>With flat ends.</summary>
-    public CraftMesh Tube(Vector3 from, Vector3 to, float radius)
+    /// <param name="from">The middle of the one.</param>
+    /// <param name="to">The middle of the other.</param>
+    /// <param name="radius">Of the first.</param>
+    /// <param name="last">Radius of the other, where it is a cone.</param>
+    public CraftMesh Tube(Vector3 from, Vector3 to, float radius, float? last = null)
     {
+        var end = last ?? radius;
+        var slope = (radius - end) / Vector3.Distance(from, to);
+
+        // As many pictures round it as fit without a seam.
+        var (around, length) = (MathF.Max(1, MathF.Round(MathF.Tau * Math.Max(radius, end) / PictureSize)) / Sides, Vector3.Distance(from, to) / PictureSize);
         var along = Vector3.Normalize(to - from);
         var side = Vector3.Normalize(Vector3.Cross(along, Math.Abs(along.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
         var other = Vector3.Cross(side, along);
@@ -44,13 +56,15 @@ internal sealed class CraftMesh
         {
             var (a, b) = (Out(i), Out(i + 1));
             var first = _places.Count;
-            foreach (var (place, normal) in (ReadOnlySpan<(Vector3, Vector3)>)[(from, a), (to, a), (from, b), (to, b)])
-                Add(place + (radius * normal), normal, along, default);
+            Add(from + (radius * a), Vector3.Normalize(a + (slope * along)), along, new(i * around, 0));
+            Add(to + (end * a), Vector3.Normalize(a + (slope * along)), along, new(i * around, length));
+            Add(from + (radius * b), Vector3.Normalize(b + (slope * along)), along, new((i + 1) * around, 0));
+            Add(to + (end * b), Vector3.Normalize(b + (slope * along)), along, new((i + 1) * around, length));
             _triangles.AddRange([first, first + 1, first + 2, first + 2, first + 1, first + 3]);
-            foreach (var (end, normal) in (ReadOnlySpan<(Vector3, Vector3)>)[(from, -along), (to, along)])
+            foreach (var (middle, reach, normal) in (ReadOnlySpan<(Vector3, float, Vector3)>)[(from, radius, -along), (to, end, along)])
             {
                 first = _places.Count;
-                foreach (var place in (ReadOnlySpan<Vector3>)[end, end + (radius * a), end + (radius * b)])
+                foreach (var place in (ReadOnlySpan<Vector3>)[middle, middle + (reach * a), middle + (reach * b)])
                     Add(place, normal, side, default);
                 _triangles.AddRange(normal == along ? [first, first + 2, first + 1] : [first, first + 1, first + 2]);
             }
@@ -62,8 +76,9 @@ internal sealed class CraftMesh
 
     /// <param name="root">What it becomes a part of.</param>
     /// <param name="color">Of all of it.</param>
-    /// <param name="picture">On the boxes.</param>
-    public MeshRenderer Build(SceneObject root, Color color, Texture? picture = null)
+    /// <param name="picture">On it.</param>
+    /// <param name="fromBehind">How much of it is seen where the Sun doesn't shine.</param>
+    public MeshRenderer Build(SceneObject root, Color color, Texture? picture = null, float fromBehind = EarthLight)
     {
         var mesh = new Mesh { Name = root.Name };
         mesh.SetPositions([.. _places]);
@@ -72,11 +87,11 @@ internal sealed class CraftMesh
         mesh.SetUv0([.. _uv]);
         mesh.SetTriangles([.. _triangles]);
         mesh.ComputeBounds();
-        return Show(root, mesh, color, picture);
+        return Show(root, mesh, color, picture, fromBehind);
     }
 
     /// <summary>A part that ends with its mesh.</summary>
-    public static MeshRenderer Show(SceneObject root, Mesh mesh, Color color, Texture? picture)
+    public static MeshRenderer Show(SceneObject root, Mesh mesh, Color color, Texture? picture, float fromBehind = EarthLight)
     {
         // Who tints a craft remembers the colours of its materials by their names.
         var material = new Material(Shader.Find("body")) { Name = $"craft {color}" };
@@ -84,8 +99,7 @@ internal sealed class CraftMesh
         if (picture != null)
             material.Set("_MainTex", picture);
 
-        // What one sees of it from the ground is lit by the day side of the Earth.
-        material.Set("_ShadowIntensity", new Vector4(0.75f, 0.5f, 0, 0));
+        material.Set("_ShadowIntensity", new Vector4(fromBehind, 0.5f, 0, 0));
         var part = new SceneObject("Part", root).Add<MeshRenderer>();
         part.Mesh = mesh;
         part.Own(material);

@@ -3,15 +3,11 @@ using Ostrel.NoctovaPro.Settings;
 namespace Ostrel.Sky;
 
 /// <summary>
-/// A satellite in sunlight shines like a star of its magnitude. A faint one, or one in the shadow of the Earth, is a small point; the chosen one is never smaller than a large point.
+/// A satellite in sunlight shines like a star of its magnitude, and the shadow of the Earth puts it out. The chosen one is a point besides, and so are all where the user wants to see them.
 /// </summary>
 public sealed class NxProSatellitePointSurface : SatellitePointSurface
 {
-    private const float SmallScaleMultiplier = 0.3f;
     private const float SmallestPoints = 4;
-
-    // Magnitudes up to which it shines, and from which on it is a point.
-    private const float Shines = 3, IsPoint = 3.5f;
 
     // In which it dives into the shadow.
     private const float DivingSeconds = 1;
@@ -38,12 +34,12 @@ public sealed class NxProSatellitePointSurface : SatellitePointSurface
         if (size < smallest)
             size = (smallest + size) / 2;
         if (!IsSelected && _settings?.ArtificialSatellites.Value != SatelliteModeType.Orrery)
-            size *= SmallScaleMultiplier;
+            size = 0;
 
         var isLit = Satellite.CheckInEarthShadow(TimeData.Jd) ? 0 : 1;
         if (float.IsNaN(_inSun))
             _inSun = isLit;
         MathEx.go_to(ref _inSun, isLit, Clock.Delta / DivingSeconds);
-        StarlikePoint.Draw(material, magnitude, _inSun * Math.Clamp((IsPoint - magnitude) / (IsPoint - Shines), 0, 1), size);
+        StarlikePoint.Draw(material, magnitude, _inSun, size);
     }
 }

@@ -43,7 +43,7 @@ internal sealed class StarsInView : IDisposable
     public void Dispose() => _mesh.Dispose();
 
     /// <summary>From the middle to the farthest corner of the picture; more than any for a view without perspective.</summary>
-    private static float Radius(in Matrix4 projection) => projection[3, 2] == 0 ? float.MaxValue : MathF.Atan(new Vector2(
+    internal static float Radius(in Matrix4 projection) => projection[3, 2] == 0 ? float.MaxValue : MathF.Atan(new Vector2(
         (1 + Math.Abs(projection[0, 2])) / Math.Abs(projection[0, 0]), (1 + Math.Abs(projection[1, 2])) / Math.Abs(projection[1, 1])).Length());
 
     private void Gather(Mesh all, int visible, Vector3 middle, float reach)

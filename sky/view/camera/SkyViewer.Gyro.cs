@@ -54,8 +54,7 @@ public sealed partial class SkyViewer
     {
         Shader.Globals.Set(RimId, opened ? Utils.PixelScale(0) : 0);
         StarCamera.Clear = opened ? Clear.Depth : Clear.Color;
-        if (SkyBehind.Atmosphere is { } air)
-            air.SceneObject.Active = !opened;
+        SkyBehind.Atmosphere?.IsHidden = opened;
     }
 
     private void FollowSwitch(bool on)

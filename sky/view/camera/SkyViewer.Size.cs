@@ -157,9 +157,12 @@ public sealed partial class SkyViewer
     {
         if (IsNeeded(obj))
             return true;
-        if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && Magnitude(obj) > _settings.LimitMagnitude.Value)
+
+        // A dark cloud has no magnitude.
+        var isDark = obj is DeepSpaceObject { DeepSpaceType: DeepSpaceType.DarkNebula };
+        if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && !isDark && Magnitude(obj) > _settings.LimitMagnitude.Value)
             return false;
-        if (obj is DeepSpaceObject && _settings.EstimatedLightPollution > 0
+        if (obj is DeepSpaceObject && !isDark && _settings.EstimatedLightPollution > 0
             && Magnitude(obj) + SpreadLight > SkyUtils.FaintestStar(_settings, UniversalFieldOfView))
             return false;
         if (obj is Satellite && _settings.ArtificialSatellites.Value == SatelliteModeType.Off)

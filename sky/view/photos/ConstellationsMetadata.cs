@@ -14,17 +14,18 @@ public struct ConstellationsMetadata : IMetadata<ConstellationsMetadata>
     public float ConstellationImageBrightness;
 
     public static string FileName => "constellations";
+    public static ConstellationsMetadata Usual(double takenJd, bool hasCamera) => MetadataConstructor.Usual(MetadataConstructor.ConstellationsOf);
 
     public void Copy(ConstellationsMetadata other) => this = other;
 
     public void FillFromJson(JsonNode metaJson)
     {
-        ConstellationImageVisible = metaJson.Flag("ConstellationImageVisible");
-        ConstellationGraphVisible = metaJson.Flag("ConstellationGraphVisible");
-        ConstellationBoundaryVisible = metaJson.Flag("ConstellationBoundaryVisible");
-        MagnifyStarsWhenConstellationSelected = metaJson.Flag("MagnifyStarsWhenConstellationSelected");
-        ConstellationVisible = metaJson.Choice<ConstellationVisibility>("ConstellationVisible");
-        ConstellationImageBrightness = metaJson.Float("ConstellationImageBrightness");
+        ConstellationImageVisible = metaJson.Flag("ConstellationImageVisible", ConstellationImageVisible);
+        ConstellationGraphVisible = metaJson.Flag("ConstellationGraphVisible", ConstellationGraphVisible);
+        ConstellationBoundaryVisible = metaJson.Flag("ConstellationBoundaryVisible", ConstellationBoundaryVisible);
+        MagnifyStarsWhenConstellationSelected = metaJson.Flag("MagnifyStarsWhenConstellationSelected", MagnifyStarsWhenConstellationSelected);
+        ConstellationVisible = metaJson.Choice("ConstellationVisible", ConstellationVisible);
+        ConstellationImageBrightness = metaJson.Float("ConstellationImageBrightness", ConstellationImageBrightness);
     }
 
     public readonly JsonObject ToJson() => new()

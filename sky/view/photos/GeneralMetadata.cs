@@ -35,23 +35,25 @@ public struct GeneralMetadata : IMetadata<GeneralMetadata>
 
     public static string FileName => "general";
     public static bool IsOfCapture => true;
+    public static GeneralMetadata Usual(double takenJd, bool hasCamera) => MetadataConstructor.UsualGeneral(takenJd, hasCamera);
 
     public void Copy(GeneralMetadata other) => this = other;
 
     public void FillFromJson(JsonNode metaJson)
     {
-        (Latitude, Longitude, Altitude) = (metaJson.Double("Latitude"), metaJson.Double("Longitude"), metaJson.Double("Altitude"));
-        (LocationType, LocationId) = (metaJson.Int("LocationType"), metaJson.Int("LocationId"));
-        TimeZoneId = JsonHelper.ParseString(MetadataNode.Member(metaJson, "TimeZoneId"));
-        Jd = metaJson.Double("Jd");
+        (Latitude, Longitude) = (metaJson.Double("Latitude", Latitude), metaJson.Double("Longitude", Longitude));
+        Altitude = metaJson.Double("Altitude", Altitude);
+        (LocationType, LocationId) = (metaJson.Int("LocationType", LocationType), metaJson.Int("LocationId", LocationId));
+        TimeZoneId = JsonHelper.ParseString(MetadataNode.Member(metaJson, "TimeZoneId")) ?? TimeZoneId;
+        Jd = metaJson.Double("Jd", Jd);
         if (MetadataNode.Member(metaJson, "RaDec") is { } direction)
             RaDec = new(direction.Float("x"), direction.Float("y"));
-        (Scale, ZAngleForCaptions) = (metaJson.Float("Scale"), metaJson.Double("ZAngleForCaptions"));
+        (Scale, ZAngleForCaptions) = (metaJson.Float("Scale", Scale), metaJson.Double("ZAngleForCaptions", ZAngleForCaptions));
         if (MetadataNode.Member(metaJson, "Rotation") is { } turn)
             Rotation = new(turn.Float("x"), turn.Float("y"), turn.Float("z"), turn.Float("w"));
-        PixelScale = metaJson.Float("PixelScale");
-        Type = metaJson.Choice<PhotoType>("Type");
-        IsPortrait = metaJson.Flag("IsPortrait");
+        PixelScale = metaJson.Float("PixelScale", PixelScale);
+        Type = metaJson.Choice("Type", Type);
+        IsPortrait = metaJson.Flag("IsPortrait", IsPortrait);
     }
 
     public readonly JsonObject ToJson() => new()

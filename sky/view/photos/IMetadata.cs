@@ -12,10 +12,15 @@ public interface IMetadata<T> where T : struct, IMetadata<T>
     /// <summary>It tells of the moment at which the photo was taken: what is stored is never written again.</summary>
     static virtual bool IsOfCapture => false;
 
+    /// <summary>For what a photo doesn't tell, since a file of it is gone or older than a setting: the values of a new profile.</summary>
+    /// <param name="takenJd">When it was taken.</param>
+    /// <param name="hasCamera">It has a camera's picture.</param>
+    static virtual T Usual(double takenJd, bool hasCamera) => default;
+
     void Copy(T other);
 
-    /// <summary>Takes what is there; what is missing is 0, no or none.</summary>
-    /// <exception cref="FormatException">A choice can't be read. What was read before it stays.</exception>
+    /// <summary>Takes what is there; what is missing stays as it is.</summary>
+    /// <exception cref="FormatException">A choice can't be read. What comes after it stays as it is.</exception>
     void FillFromJson(JsonNode metaJson);
 
     JsonObject ToJson();

@@ -18,6 +18,7 @@ public static partial class MetadataConstructor
         curves?.ResetCurve();
         if (ServiceInitializer.Instance<ISkySettings>() is not AppSettings set || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
             return;
+        SatelliteInterval.PhotoJd = live == null ? metadata.General.Jd : null;
         UpdateObjects(ServiceInitializer.Instance<IObjects>(), live?.ObjectsMetadata ?? metadata.VisibleObjects);
         set.TemporarilyDisableEffects.Value = live == null;
         set.Sounds.Borrow(false);
@@ -40,10 +41,20 @@ public static partial class MetadataConstructor
         if (registry is not Objects objects)
             return;
         var (ids, sets) = (orbits.VisibleSatelliteIds ?? [], orbits.VisibleSatelliteTles ?? []);
+        var jd = SatelliteInterval.PhotoJd ?? TimeUtils.GetNowJD();
         for (var i = 0; i < Math.Min(ids.Count, sets.Count); i++)
-            if (sets[i] is { Line1: { } line1, Line2: { } line2 } && objects.SkyObject<Satellite>(SkyObjectType.Satellite, ids[i]) is { } satellite
-                && (satellite.Tle1, satellite.Tle2) != (line1, line2))
-                objects.UpdateSatelliteData(SkyObjectType.Satellite, ids[i], sets[i]);
+        {
+            // Elements without dates were right at the moment of the photo.
+            var set = SatelliteInterval.PhotoJd == null ? sets[i] : sets[i] with
+            {
+                MinJd = sets[i].MinJd ?? jd - Satellite.ValidTimeInterval,
+                MaxJd = sets[i].MaxJd ?? jd + Satellite.ValidTimeInterval,
+            };
+            if (objects.SkyObject<Satellite>(SkyObjectType.Satellite, ids[i]) is { } satellite
+                && (set != new Ostrel.Sky.Data.Tle(satellite.Tle1, satellite.Tle2, satellite.MinJd, satellite.MaxJd)
+                    || (satellite.ValidInterval(jd) != null && !satellite.IsPlacedAt(jd))))
+                objects.UpdateSatelliteData(SkyObjectType.Satellite, ids[i], set);
+        }
 
         var (types, numbers, elements) = (orbits.VisibleSSOTypes ?? [], orbits.VisibleSSOIds ?? [], orbits.VisibleSSOEphemeris ?? []);
         for (var i = 0; i < Math.Min(Math.Min(types.Count, numbers.Count), elements.Count); i++)

@@ -20,16 +20,8 @@ public static partial class MetadataConstructor
             return default;
         var isAr = ServiceInitializer.Instance<IRealityPlane>()?.Opened == true;
         var selected = SkyCoreBase.SelectedObject;
-        return new(CreateGeneral(sky, isAr), ConstellationsOf(set), SkyOf(set), ToolsOf(set),
-            new()
-            {
-                HasCurve = ServiceInitializer.Instance<ISkyCurveManager>()?.Curve != null,
-                CurveType = set.CurveType,
-                CurvePointMark = set.CurvePointMark.Value,
-                CurvePointFrequency = set.CurvePointFrequency.Value,
-                CurveUnderHorizon = set.CurveUnderHorizon.Value,
-                CurveShowLine = set.CurveShowLine.Value,
-            },
+        return new(CreateGeneral(sky, isAr), ConstellationsOf(set, isUsual: false), SkyOf(set, isUsual: false), ToolsOf(set, isUsual: false),
+            CurveOf(set, isUsual: false),
             new() { ARMode = isAr },
             CreateObjectsMetadata(sky.TimeProvider.Jd, visibleOnly: true),
             new() { SelectedType = selected?.type ?? SkyObjectType.None, SelectedId = selected?.id ?? 0 });
@@ -133,40 +125,67 @@ public static partial class MetadataConstructor
     /// <summary>Of the sky's picture.</summary>
     private static bool IsPortrait => SkyScreen.Width < SkyScreen.Height;
 
-    private static ConstellationsMetadata ConstellationsOf(AppSettings set) => new()
+    internal static ConstellationsMetadata ConstellationsOf(AppSettings set, bool isUsual) => new()
     {
-        ConstellationImageVisible = set.ConstellationImageVisible.Value,
-        ConstellationGraphVisible = set.ConstellationGraphVisible.Value,
-        ConstellationBoundaryVisible = set.ConstellationBoundaryVisible.Value,
-        MagnifyStarsWhenConstellationSelected = set.MagnifyStarsWhenConstellationSelected.Value,
-        ConstellationVisible = set.ConstellationVisible.Value,
-        ConstellationImageBrightness = set.ConstellationImageBrightness,
+        ConstellationImageVisible = set.ConstellationImageVisible.Get(isUsual),
+        ConstellationGraphVisible = set.ConstellationGraphVisible.Get(isUsual),
+        ConstellationBoundaryVisible = set.ConstellationBoundaryVisible.Get(isUsual),
+        MagnifyStarsWhenConstellationSelected = set.MagnifyStarsWhenConstellationSelected.Get(isUsual),
+        ConstellationVisible = set.ConstellationVisible.Get(isUsual),
+        ConstellationImageBrightness = isUsual ? 0 : set.ConstellationImageBrightness,
     };
 
-    private static SkyMetadata SkyOf(AppSettings set) => new()
+    internal static SkyMetadata SkyOf(AppSettings set, bool isUsual) => new()
     {
-        NightMode = set.NightMode.Value,
-        LimitMagnitude = set.LimitMagnitude.Value,
-        Brightness = set.Brightness.Value,
-        DSOMode = set.DSOMode.Value,
-        AtmosphereVisible = set.AtmosphereVisible.Value,
-        ArtificialSatellites = set.ArtificialSatellites.Value,
-        MilkyWayBrightness = set.MilkyWayBrightness.Value,
-        OrreryMode = set.OrreryMode.Value,
-        OrreryScale = set.OrreryScale,
+        NightMode = set.NightMode.Get(isUsual),
+        LimitMagnitude = set.LimitMagnitude.Get(isUsual),
+        Brightness = set.Brightness.Get(isUsual),
+        DSOMode = set.DSOMode.Get(isUsual),
+        AtmosphereVisible = set.AtmosphereVisible.Get(isUsual),
+        ArtificialSatellites = set.ArtificialSatellites.Get(isUsual),
+        MilkyWayBrightness = set.MilkyWayBrightness.Get(isUsual),
+        OrreryMode = set.OrreryMode.Get(isUsual),
+        OrreryScale = isUsual ? 0 : set.OrreryScale,
     };
 
-    private static ToolsMetadata ToolsOf(AppSettings set) => new()
+    internal static ToolsMetadata ToolsOf(AppSettings set, bool isUsual) => new()
     {
-        Ecliptic = set.Ecliptic.Value,
-        ObjectCaptions = set.ObjectCaptions.Value,
-        TrajectoryVisible = set.TrajectoryVisible.Value,
-        TimeMarks = set.TimeMarks.Value,
-        GridVisible = set.GridVisible.Value,
-        SelectedTool = set.SelectedTool.Value,
-        CenterCoordinates = set.CenterCoordinates.Value,
-        Horizon = set.Horizon.Value,
-        ZenithNadir = set.ZenithNadir.Value,
-        CardinalPoints = set.CardinalPoints.Value,
+        Ecliptic = set.Ecliptic.Get(isUsual),
+        ObjectCaptions = set.ObjectCaptions.Get(isUsual),
+        TrajectoryVisible = set.TrajectoryVisible.Get(isUsual),
+        TimeMarks = set.TimeMarks.Get(isUsual),
+        GridVisible = set.GridVisible.Get(isUsual),
+        SelectedTool = set.SelectedTool.Get(isUsual),
+        CenterCoordinates = set.CenterCoordinates.Get(isUsual),
+        Horizon = set.Horizon.Get(isUsual),
+        ZenithNadir = set.ZenithNadir.Get(isUsual),
+        CardinalPoints = set.CardinalPoints.Get(isUsual),
     };
+
+    internal static TimelapseMetadata CurveOf(AppSettings set, bool isUsual) => new()
+    {
+        HasCurve = !isUsual && ServiceInitializer.Instance<ISkyCurveManager>()?.Curve != null,
+        CurveType = isUsual ? default : set.CurveType,
+        CurvePointMark = set.CurvePointMark.Get(isUsual),
+        CurvePointFrequency = set.CurvePointFrequency.Get(isUsual),
+        CurveUnderHorizon = set.CurveUnderHorizon.Get(isUsual),
+        CurveShowLine = set.CurveShowLine.Get(isUsual),
+    };
+
+    /// <summary>What a new profile has.</summary>
+    internal static T Usual<T>(Func<AppSettings, bool, T> of) where T : struct =>
+        ServiceInitializer.Instance<ISkySettings>() is AppSettings set ? of(set, true) : default;
+
+    /// <summary>The place and the view of now.</summary>
+    internal static GeneralMetadata UsualGeneral(double takenJd, bool hasCamera)
+    {
+        if (ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return new() { Jd = takenJd };
+        var now = CreateGeneral(sky, hasCamera);
+
+        // A place that the photo does tell mustn't get the number or the time zone of another one.
+        return now with { Jd = takenJd, LocationType = (int)Location.Type.User, LocationId = -1, TimeZoneId = null, Rotation = default, PixelScale = 0 };
+    }
+
+    private static T Get<T>(this State<T> state, bool isUsual) => isUsual ? state.Default : state.Value;
 }

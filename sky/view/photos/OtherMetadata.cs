@@ -18,9 +18,9 @@ public struct OtherMetadata : IMetadata<OtherMetadata>
 
     public void FillFromJson(JsonNode metaJson)
     {
-        SelectedType = metaJson.Choice<SkyObjectType>("SelectedType");
-        SelectedId = metaJson.Int("SelectedId");
-        IsFavorite = metaJson.Flag("IsFavorite");
+        SelectedType = metaJson.Choice("SelectedType", SelectedType);
+        SelectedId = metaJson.Int("SelectedId", SelectedId);
+        IsFavorite = metaJson.Flag("IsFavorite", IsFavorite);
     }
 
     public readonly JsonObject ToJson() => new()

@@ -17,20 +17,21 @@ public struct SkyMetadata : IMetadata<SkyMetadata>
     public float OrreryScale;
 
     public static string FileName => "sky";
+    public static SkyMetadata Usual(double takenJd, bool hasCamera) => MetadataConstructor.Usual(MetadataConstructor.SkyOf);
 
     public void Copy(SkyMetadata other) => this = other;
 
     public void FillFromJson(JsonNode metaJson)
     {
-        NightMode = metaJson.Flag("NightMode");
-        LimitMagnitude = metaJson.Float("LimitMagnitude");
-        Brightness = metaJson.Float("Brightness");
-        DSOMode = metaJson.Choice<DSOModeType>("DSOMode");
-        AtmosphereVisible = metaJson.Flag("AtmosphereVisible");
+        NightMode = metaJson.Flag("NightMode", NightMode);
+        LimitMagnitude = metaJson.Float("LimitMagnitude", LimitMagnitude);
+        Brightness = metaJson.Float("Brightness", Brightness);
+        DSOMode = metaJson.Choice("DSOMode", DSOMode);
+        AtmosphereVisible = metaJson.Flag("AtmosphereVisible", AtmosphereVisible);
         ArtificialSatellites = ReadSatellites(metaJson);
-        MilkyWayBrightness = metaJson.Float("MilkyWayBrightness");
-        OrreryMode = metaJson.Flag("OrreryMode");
-        OrreryScale = metaJson.Float("OrreryScale");
+        MilkyWayBrightness = metaJson.Float("MilkyWayBrightness", MilkyWayBrightness);
+        OrreryMode = metaJson.Flag("OrreryMode", OrreryMode);
+        OrreryScale = metaJson.Float("OrreryScale", OrreryScale);
     }
 
     public readonly JsonObject ToJson() => new()
@@ -47,8 +48,8 @@ public struct SkyMetadata : IMetadata<SkyMetadata>
     };
 
     // An earlier form had two flags in place of the choice.
-    private static SatelliteModeType ReadSatellites(JsonNode metaJson) => MetadataNode.Member(metaJson, "SatelliteOrreryMode") == null
-        ? metaJson.Choice<SatelliteModeType>("ArtificialSatellites")
+    private readonly SatelliteModeType ReadSatellites(JsonNode metaJson) => MetadataNode.Member(metaJson, "SatelliteOrreryMode") == null
+        ? metaJson.Choice("ArtificialSatellites", ArtificialSatellites)
         : !metaJson.Flag("ArtificialSatellites") ? SatelliteModeType.Off
         : metaJson.Flag("SatelliteOrreryMode") ? SatelliteModeType.Orrery : SatelliteModeType.Normal;
 }

@@ -15,17 +15,18 @@ public struct TimelapseMetadata : IMetadata<TimelapseMetadata>
     public bool CurveShowLine;
 
     public static string FileName => "timelapse";
+    public static TimelapseMetadata Usual(double takenJd, bool hasCamera) => MetadataConstructor.Usual(MetadataConstructor.CurveOf);
 
     public void Copy(TimelapseMetadata other) => this = other;
 
     public void FillFromJson(JsonNode metaJson)
     {
-        HasCurve = metaJson.Flag("HasCurve");
-        CurveType = metaJson.Choice<SkyCurveType>("CurveType");
-        CurvePointMark = metaJson.Choice<PointMark>("CurvePointMark");
-        CurvePointFrequency = metaJson.Choice<PointFrequency>("CurvePointFrequency");
-        CurveUnderHorizon = metaJson.Flag("CurveUnderHorizon");
-        CurveShowLine = metaJson.Flag("CurveShowLine");
+        HasCurve = metaJson.Flag("HasCurve", HasCurve);
+        CurveType = metaJson.Choice("CurveType", CurveType);
+        CurvePointMark = metaJson.Choice("CurvePointMark", CurvePointMark);
+        CurvePointFrequency = metaJson.Choice("CurvePointFrequency", CurvePointFrequency);
+        CurveUnderHorizon = metaJson.Flag("CurveUnderHorizon", CurveUnderHorizon);
+        CurveShowLine = metaJson.Flag("CurveShowLine", CurveShowLine);
     }
 
     public readonly JsonObject ToJson() => new()

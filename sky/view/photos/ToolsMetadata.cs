@@ -18,21 +18,22 @@ public struct ToolsMetadata : IMetadata<ToolsMetadata>
     public bool CardinalPoints;
 
     public static string FileName => "tools";
+    public static ToolsMetadata Usual(double takenJd, bool hasCamera) => MetadataConstructor.Usual(MetadataConstructor.ToolsOf);
 
     public void Copy(ToolsMetadata other) => this = other;
 
     public void FillFromJson(JsonNode metaJson)
     {
-        Ecliptic = metaJson.Flag("Ecliptic");
-        ObjectCaptions = metaJson.Flag("ObjectCaptions");
-        TrajectoryVisible = metaJson.Choice<TrajectoryVisibility>("TrajectoryVisible");
-        TimeMarks = metaJson.Flag("TimeMarks");
-        GridVisible = metaJson.Choice<GridVisibility>("GridVisible");
-        SelectedTool = metaJson.Choice<SelectedToolType>("SelectedTool");
-        CenterCoordinates = metaJson.Choice<CenterCoordinatesType>("CenterCoordinates");
-        Horizon = metaJson.Flag("Horizon");
-        ZenithNadir = metaJson.Flag("ZenithNadir");
-        CardinalPoints = metaJson.Flag("CardinalPoints");
+        Ecliptic = metaJson.Flag("Ecliptic", Ecliptic);
+        ObjectCaptions = metaJson.Flag("ObjectCaptions", ObjectCaptions);
+        TrajectoryVisible = metaJson.Choice("TrajectoryVisible", TrajectoryVisible);
+        TimeMarks = metaJson.Flag("TimeMarks", TimeMarks);
+        GridVisible = metaJson.Choice("GridVisible", GridVisible);
+        SelectedTool = metaJson.Choice("SelectedTool", SelectedTool);
+        CenterCoordinates = metaJson.Choice("CenterCoordinates", CenterCoordinates);
+        Horizon = metaJson.Flag("Horizon", Horizon);
+        ZenithNadir = metaJson.Flag("ZenithNadir", ZenithNadir);
+        CardinalPoints = metaJson.Flag("CardinalPoints", CardinalPoints);
     }
 
     public readonly JsonObject ToJson() => new()

@@ -66,8 +66,9 @@ public sealed class GyrocompassPlugin : IGyrocompassPlugin
             return;
         GyroTime = time;
 
-        // Slow sensors have nothing new in some frames.
-        _filter.Update(sensors.TurnRate, sensors.Gravity, Math.Min(LongestStep, Clock.Real - _stepTime));
+        // Slow sensors have nothing new in some frames. One that has slept tells only of the frame in which it woke.
+        var pause = Clock.Real - _stepTime;
+        _filter.Update(sensors.TurnRate, sensors.Gravity, pause > LongestStep ? Clock.Delta : pause);
         _stepTime = Clock.Real;
     }
 

@@ -10,7 +10,6 @@ public sealed class SpaceMilkyWay : Component
 
     private static readonly PropertyId AlphaId = "_Alpha", ColorId = "_Color";
 
-    private readonly QuaternionD _rotationInEclipticSystem = new MilkyWayObject().PlaneRotationInEclipticSystem;
     private SolarObject? _sun;
 
     // Set in the template.
@@ -25,7 +24,7 @@ public sealed class SpaceMilkyWay : Component
         Recolor();
     }
 
-    protected override void OnUpdate() => Backdrop.Place(SceneObject, viewer, _sun, _rotationInEclipticSystem);
+    protected override void OnUpdate() => Backdrop.Place(SceneObject, viewer, _sun, GalacticAxes.Rotation);
     protected override void OnDestroy() => Styles.Instance.OnModeChanged -= Recolor;
 
     private void Recolor() => meshRenderer.Material?.Set(ColorId, Styles.Instance.ColorByKey("milkywayColor"));

@@ -91,6 +91,37 @@ public sealed class SensorViewTests : IDisposable
         Assert.Equal(0, Vector3D.Dot(Viewer.Rotation * Vector3D.right, SkyCoreBase.Navigator!.Up(Jd)), 4);
     }
 
+    /// <summary>It may sleep on the way, and is awake again while it is being turned.</summary>
+    [Fact]
+    public void When_a_controller_is_pulled_out_another_one_takes_over()
+    {
+        Platform.Sensors.Look();
+        _stage.Step(30);
+        var first = new HeldController();
+        HeldController.Listen();
+        _stage.Step();
+        using var second = new HeldController();
+        HeldController.Listen();
+        _stage.Step();
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => Dialog is { IsOpened: true }));
+        Click(Dialog!.buttonOk!);
+        first.Hold(_stage, 0, 20, 90);
+        var azimuth = Looked().Azimuth;
+        first.Dispose();
+        second.Hold(_stage, 50, 20, 60);
+        AssertLooks(azimuth, 20);
+        for (var i = 1; i <= 40; i++)
+            second.Hold(_stage, 50 + (i / 2.0), 20);
+        second.Hold(_stage, 70, 20, 60);
+        AssertLooks(azimuth + 20, 20);
+
+        _stage.Step(120);
+        second.Hold(_stage, 71, 20);
+        second.Hold(_stage, 71, 20, 60);
+        AssertLooks(azimuth + 21, 20);
+    }
+
     [Fact]
     public void A_convertible_shows_the_sky_behind_it()
     {

@@ -43,6 +43,26 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.Equal([copy], _store.GetPhotoIds());
     }
 
+    /// <summary>Files get lost, and older ones don't know all settings.</summary>
+    [Fact]
+    public void What_a_photo_doesnt_tell_is_as_in_a_new_profile()
+    {
+        var set = new AppSettings();
+        ServiceInitializer.RegisterInstance<ISkySettings>(set);
+        (set.LimitMagnitude.Value, set.Horizon.Value) = (3, false);
+        using var picture = Picture(4, 4);
+        var id = Done(_store.CreatePhoto(picture, null, default, 4, 4));
+        var folder = DataHelper.PhotoFolderPath(id);
+        File.Delete(DataHelper.MetadataPath(folder, "sky"));
+        File.Delete(DataHelper.MetadataPath(folder, "general"));
+        File.WriteAllText(DataHelper.MetadataPath(folder, "tools"), """{"Ecliptic":false}""");
+
+        var stored = _store.LoadMetadata<FullMetadata>(id);
+        Assert.Equal((12, 0.5f, SatelliteModeType.Normal), (stored.Sky.LimitMagnitude, stored.Sky.Brightness, stored.Sky.ArtificialSatellites));
+        Assert.Equal((false, true), (stored.Tools.Ecliptic, stored.Tools.Horizon));
+        Assert.Equal(TimeUtils.GetNowJD(), stored.General.Jd, SkyParams.Minute);
+    }
+
     /// <summary>An empty one would mean all photos.</summary>
     [Theory]
     [InlineData(null)]
@@ -79,7 +99,7 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.Equal([whole, cut, bare, late], new DataProvider().GetPhotoIds());
         Assert.Equal(4, Directory.GetDirectories(DataHelper.RootFolderPath).Length);
 
-        Assert.Equal(0, _store.LoadMetadata<FullMetadata>(bare).General.Jd);
+        Assert.Equal(default, _store.LoadMetadata<FullMetadata>(bare).Sky);
         Assert.Null(Done(_store.LoadImage(cut, TextureType.Image)));
         Assert.Null(Done(PhotoProvider.Load(cut)));
 

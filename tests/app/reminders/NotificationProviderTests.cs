@@ -70,6 +70,23 @@ public sealed class NotificationProviderTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_ran_ahead_leaves_the_list_as_it_was()
+    {
+        _reminders.Add(On(1));
+        _reminders.Add(On(2));
+        var right = WallClock.Utc;
+        WallClock.Utc += TimeSpan.FromDays(500);
+        _stage.Step();
+        Restart();
+        Assert.Equal([true, true], _reminders.Notifications.Select(static it => it.IsMissed));
+        _reminders.Remove(_reminders.Notifications[1]);
+        WallClock.Utc = right;
+        Restart();
+        Assert.Equal(("day 1", false), (Assert.Single(_reminders.Notifications).Name, _reminders.Notifications[0].IsMissed));
+        Assert.Equal(["day 1"], Titles);
+    }
+
+    [Fact]
     public void What_has_passed_is_gone()
     {
         _reminders.Add(On(1));

@@ -224,6 +224,35 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.StartsWith("Your place is now that of the reminder: 51°", SceneObject.FindAny<InfoNotice>()?.Message, StringComparison.Ordinal);
     }
 
+    /// <summary>Not so a name that was typed, nor one that an earlier version has stored without telling who gave it.</summary>
+    [Fact]
+    public void Names_that_nobody_typed_follow_the_language()
+    {
+        var (given, typed, old) = (Make(10), Make(20), Make(30));
+        (typed.Name, typed.IsCustomName) = ("My eclipse", true);
+        Reminders.Add(given);
+        Reminders.Add(typed);
+        var message = old.Local(old.FireDate!.Value);
+        message.UserInfo.Remove("IsCustomName");
+        NotificationScript.Instance!.ScheduleLocalNotifications([message]);
+
+        ((IDisposable)Reminders).Dispose();
+        Localization.activeLanguage = "de";
+        using var next = new NotificationProvider();
+        Assert.True(_stage.StepUntil(() => Titles().Contains(ReminderTexts.DefaultName(given))));
+        Assert.Equal(["My eclipse", given.Name, ReminderTexts.DefaultName(given)], Titles());
+        Assert.Equal(Titles(), next.Notifications.Select(static it => it.Name).Order());
+
+        static IEnumerable<string?> Titles() => NotificationScript.Instance!.ScheduledLocalNotifications.Select(static it => it.Title).Order();
+
+        Notification Make(double lead)
+        {
+            var reminder = new Notification("", new(Eclipse.StartDate, Greenwich, London), Eclipse, Objects.Sun, NotificationType.Event) { AlertTime = lead };
+            reminder.Name = ReminderTexts.DefaultName(reminder);
+            return reminder;
+        }
+    }
+
     private static double FirstPass => new AstroDate(2026, 11, 24, 16, 46, 20, London).jd;
     private static double Moonrise => new AstroDate(2027, 3, 27, 0, 8, 0, London).jd;
     private static CalendarEvent Eclipse => ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvent("TotalSolarEclipse-0-2027-08-02")!;

@@ -34,6 +34,11 @@ public sealed class FeaturedSearchTests
         using var again = new FeaturedSearchProvider();
         Assert.Equal(["Sirius"], Names(again));
 
+        // But what is worth seeing this month isn't in the next.
+        WallClock.Utc = WallClock.Utc.AddDays(31);
+        using var later = new FeaturedSearchProvider();
+        Assert.Contains("Moon", Names(later));
+
         IEnumerable<string> Names(IFeaturedSearchProvider of) => of.FeaturedItems.Select(search.Name);
     }
 

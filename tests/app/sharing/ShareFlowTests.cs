@@ -91,7 +91,12 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
     public void Who_leaves_at_any_point_has_shared_nothing_and_can_begin_again()
     {
         _program.Click(Card._header.shareButton!);
-        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() != null);
+
+        // Its first frame shows nothing of it: it drops in from above.
+        var preview = SceneObject.FindAny<AlertSharingPicture>()!;
+        Assert.True(preview.boxControl!.ScreenMiddle.Y > Screen.Height);
+        _program.Until(() => preview.IsOpened);
         _program.Press(Key.Escape);
         _program.Until(() => IsNoDialogThere);
         Assert.Empty(_ends);
@@ -139,6 +144,26 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
 
         Directory.Delete(instead);
         File.Delete(folder);
+        OpenSheet();
+        Done();
+    }
+
+    /// <summary>A card that can't be made is told, and the next one works. What a screen shows can always be made.</summary>
+    [Fact]
+    public void One_card_that_fails_ends_no_sharing()
+    {
+        var manager = ServiceInitializer.Instance<ICaptureScreenshotManager>()!;
+        var sirius = SharingProgram.Objects.SkyObject(SkyObjectType.Star, 32349)!;
+        bool? isMade = null;
+
+        // It has no graph of its magnitude, and throws with each layout.
+        manager.Capture(new SharingObjectInfoCardState(sirius, SharingProgram.Now, "1", "1", false), (success, _, _, _, _, _) => isMade = success);
+        _program.Until(() => isMade != null);
+        Assert.False(isMade);
+        _program.TakeFailures();
+
+        // The card keeps the tab that was chosen for a planet, and shows the altitude.
+        _program.Open(new ObjectInfoCardState(sirius, NavigationSource.Sky) { TabName = "1", FiguresTabName = "1" });
         OpenSheet();
         Done();
     }

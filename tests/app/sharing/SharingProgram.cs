@@ -82,6 +82,7 @@ public sealed class SharingProgram : IDisposable
         Step(2);
     }
 
+    internal void TakeFailures() => _stage.TakeFailures();
     internal void Press(Key key) => _stage.Press(key);
     internal void Step(int frames) => _stage.Step(frames);
     internal void Resize(int width, int height) => _stage.Resize(width, height);

@@ -67,6 +67,30 @@ public sealed class TonightPanelTests
         (string Date, bool CanGoBack, string Night) Shown() => (bar.dateTextNormal!.Text, bar.resetDate!.IsRunning, rows[0].value.Text);
     }
 
+    /// <summary>The night of 1 November 2026 has 25 hours on one side in New York, and sunrise is at 6:27.</summary>
+    [Fact]
+    public void Left_open_for_a_day_it_shows_what_it_would_if_it_were_opened_now_unless_a_night_was_chosen()
+    {
+        Location newYork = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
+        string[] fresh;
+        using (var screen = new TonightScreen("2026-11-01 20:00", place: newYork))
+            fresh = screen.Hours();
+        Assert.Contains("Andromeda Nov 1, 16:52 – Nov 2, 6:27", fresh);
+
+        using var open = new TonightScreen("2026-10-31 20:00", place: newYork);
+        open.Stage.Step(24 * 60, 60);
+        open.Settle();
+        Assert.Equal(fresh, open.Hours());
+        Assert.Equal("November 1, 2026", open.Panel.settingsControl.dateBar.dateTextNormal!.Text);
+
+        open.Click(open.Panel.settingsControl.dateBar.nextButton!);
+        open.Settle();
+        var chosen = open.Hours();
+        open.Stage.Step(12 * 60, 60);
+        open.Settle();
+        Assert.Equal(chosen, open.Hours());
+    }
+
     [Fact]
     public void A_time_leads_into_the_sky_and_the_list_stays_as_it_was()
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
@@ -37,18 +38,10 @@ internal sealed class TonightScreen : IDisposable
     public NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
 
     /// <summary>What the list shows in its order, by name and kind.</summary>
-    public IEnumerable<string> Rows => Enumerable.Range(0, List.SectionCount()).SelectMany(section => Enumerable.Range(0, List.ItemCount(section))
-        .Select(index => List.CreateItem(section, index))).Select(row =>
-    {
-        var name = row switch
-        {
-            ObjectCell cell => Laid(cell, cell.textsControl!).nameText.Text,
-            EventCell cell => Laid(cell, cell.textsControl!).nameText.Text,
-            _ => "",
-        };
-        row?.SceneObject.Destroy();
-        return name;
-    });
+    public IEnumerable<string> Rows => Read(static (name, _) => name.Text);
+
+    /// <summary>The same with the times.</summary>
+    public string[] Hours() => [.. Read(static (name, hours) => $"{name.Text} {Regex.Replace(hours.Text, "<[^>]*>", "")}")];
 
     public void Open()
     {
@@ -88,9 +81,17 @@ internal sealed class TonightScreen : IDisposable
 
     public void Dispose() => Stage.Dispose();
 
-    private T Laid<T>(Control row, T texts) where T : Control
+    private IEnumerable<string> Read(Func<SpriteText, SpriteText, string> text) => Enumerable.Range(0, List.SectionCount())
+        .SelectMany(section => Enumerable.Range(0, List.ItemCount(section)).Select(index => List.CreateItem(section, index))).Select(row =>
     {
-        row.Layout(List);
-        return texts;
-    }
+        row?.Layout(List);
+        var read = row switch
+        {
+            ObjectCell { textsControl: { } its } => text(its.nameText, its.datePhraseText),
+            EventCell { textsControl: { } its } => text(its.nameText, its.datePhraseText),
+            _ => "",
+        };
+        row?.SceneObject.Destroy();
+        return read;
+    });
 }

@@ -224,4 +224,20 @@ public class TextureTests
         for (var row = 0; row < 4; row++)
             Assert.True(Vector3.Distance(new Vector3(40 * row, (40 * row) + 30, 200 - (40 * row)) / 255, canvas.At(picture, -1, row - 2)) < 0.01f, $"row {row}");
     }
+
+    /// <summary>Four pixels by two, told from the lowest row on.</summary>
+    [Theory]
+    [InlineData(Turn.Clockwise, 2, "37261504")]
+    [InlineData(Turn.UpsideDown, 4, "76543210")]
+    [InlineData(Turn.CounterClockwise, 2, "40516273")]
+    [InlineData(Turn.MirroredVertically, 4, "45670123")]
+    [InlineData(Turn.MirroredHorizontally, 4, "32107654")]
+    public void A_picture_is_turned_and_mirrored(Turn turn, int width, string pixels)
+    {
+        using var stage = new Stage(draw: false);
+        var texture = new Texture(4, 2, PixelFormat.R8);
+        "01234567"u8.CopyTo(texture.Pixels());
+        using var turned = texture.Turned(turn);
+        Assert.Equal((width, pixels), (turned.Width, System.Text.Encoding.ASCII.GetString(turned.Pixels()[..8])));
+    }
 }

@@ -102,6 +102,18 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void Each_damaged_file_is_kept()
+    {
+        foreach (var content in new[] { "first", "second", "third" })
+        {
+            File.WriteAllText(Settings, content);
+            Read();
+        }
+
+        Assert.Equal(["first", "second", "third"], new[] { "", "-2", "-3" }.Select(number => File.ReadAllText($"{Settings}.damaged{number}")));
+    }
+
+    [Fact]
     public void Settings_that_an_editor_has_marked_are_read()
     {
         File.WriteAllText(Settings, "{\"a\": 1}", new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));

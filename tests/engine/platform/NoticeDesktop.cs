@@ -24,6 +24,9 @@ internal sealed class NoticeDesktop : IPathMethodHandler, IDisposable
     public string Path => "/org/freedesktop/Notifications";
     public bool HandlesChildPaths => false;
 
+    /// <summary>It takes messages and answers nothing.</summary>
+    public bool IsBusy { get; set; }
+
     /// <summary>What stands there: title, text and sound.</summary>
     public Dictionary<uint, string> Shown { get; } = [];
 
@@ -46,6 +49,12 @@ internal sealed class NoticeDesktop : IPathMethodHandler, IDisposable
                 var hints = reader.ReadDictionaryOfStringToVariantValue();
                 lock (Shown)
                     Shown[++_last] = text + (hints.TryGetValue("sound-file", out var sound) ? "|" + sound.GetString() : "");
+                if (IsBusy)
+                {
+                    context.DisposesAsynchronously = true;
+                    break;
+                }
+
                 var id = context.CreateReplyWriter("u");
                 id.WriteUInt32(_last);
                 context.Reply(id.CreateMessage());

@@ -77,7 +77,8 @@ public sealed class NotificationsTests : IDisposable
         Assert.Equal(["Sun"], TakeBack());
     }
 
-    private static IEnumerable<object> TakeBack() => Platform.Notifications.TakeBack().GetAwaiter().GetResult().Select(notice => notice.Subject);
+    private static IEnumerable<object> TakeBack() => Platform.Notifications.TakeBack() is var (notices, closing) && closing.Wait(10_000)
+        ? notices.Select(notice => notice.Subject) : [];
 
     private static bool Show(string subject, string title, string text, string? sound = null) =>
         Platform.Notifications.Show(new(subject, title, text, sound)).GetAwaiter().GetResult();

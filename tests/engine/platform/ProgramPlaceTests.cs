@@ -41,6 +41,49 @@ public sealed class ProgramPlaceTests : IDisposable
         Assert.Equal("noctovapro://news", Told().Link);
     }
 
+    /// <summary>As on a memory stick, and without a folder of the system for it: whoever waits still gives way, and all end in order.</summary>
+    [Fact]
+    public void Without_sockets_a_start_still_takes_the_place_of_one_that_only_waits()
+    {
+        var runtime = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR");
+        Environment.SetEnvironmentVariable("XDG_RUNTIME_DIR", null);
+        try
+        {
+            // A folder in the socket's place, as root may write everywhere.
+            Directory.CreateDirectory(Path.Combine(_folder, ".program.pipe", "x"));
+            using var waiting = ProgramPlace.Take(_folder, _told.Add, givesWay: true);
+            using var next = Enter(default);
+            Assert.NotNull(next);
+            Assert.Equal(default, Told());
+            Assert.Null(ProgramPlace.Take(_folder, _told.Add, givesWay: true));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("XDG_RUNTIME_DIR", runtime);
+        }
+    }
+
+    /// <summary>It isn't left to a folder that others may write, where somebody could be there first.</summary>
+    [Fact]
+    public void A_long_path_leads_to_the_users_runtime_folder()
+    {
+        var (before, runtime) = (Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR"), Directory.CreateTempSubdirectory("tavoro-").FullName);
+        Environment.SetEnvironmentVariable("XDG_RUNTIME_DIR", runtime);
+        try
+        {
+            var folder = Directory.CreateDirectory(Path.Combine(_folder, new string('ж', 50))).FullName;
+            using var first = ProgramPlace.TakeOrTell(folder, _told.Add, default);
+            Assert.Null(ProgramPlace.TakeOrTell(folder, _told.Add, new("noctovapro://news", null)));
+            Assert.Equal("noctovapro://news", Told().Link);
+            Assert.Single(Directory.GetFiles(runtime));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("XDG_RUNTIME_DIR", before);
+            Directory.Delete(runtime, recursive: true);
+        }
+    }
+
     private ProgramStart Told() => _told.TryTake(out var start, 10_000) ? start : throw new TimeoutException();
 
     private ProgramPlace? Enter(ProgramStart own) => ProgramPlace.TakeOrTell(_folder, _told.Add, own);

@@ -55,6 +55,19 @@ public sealed class SQLiteTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_cant_answer_is_told_of_once()
+    {
+        var lines = new List<string>();
+        void Keep(LogLevel level, string line, string stack) => lines.Add(line);
+        Log.Written += Keep;
+        Assert.Equal("bee", _db.Try(static db => db.Find<Animal>(2))?.Name);
+        _db.Execute("DROP TABLE Animal");
+        Assert.Null(_db.Try(static db => db.Find<Animal>(2)) ?? _db.Try(static db => db.Find<Animal>(3)));
+        Log.Written -= Keep;
+        Assert.Contains(_path, Assert.Single(lines), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Work_inside_goes_with_the_outer_transaction()
     {
         Assert.Throws<TimeoutException>(() => _db.RunInTransaction(() =>

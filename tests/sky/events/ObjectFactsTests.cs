@@ -2,6 +2,7 @@ using System.Globalization;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Service;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -42,6 +43,13 @@ public sealed class ObjectFactsTests : IDisposable
     {
         Assert.Equal(("Sirius", "HIP 32349, HR 2491, HD 48915", "HIP 32349"),
             (_facts.GetTitle(Sirius), _facts.GetComment(Sirius), _facts.GetCatalogName(Sirius)));
+        foreach (var (type, comment) in (ReadOnlySpan<(StarCommentType, string)>)[(StarCommentType.Distance, "Distance: 2.64 pc"),
+            (StarCommentType.Radius, "Radius: 1.59 x Sun"), (StarCommentType.Brightness, "Magnitude: −1.44"), (StarCommentType.Default, "HIP 32349, HR 2491, HD 48915")])
+        {
+            SkyObjectsInfoProvider.StarComment = type;
+            Assert.Equal(comment, _facts.GetComment(Sirius));
+        }
+
         Assert.Equal(["Sirius", "Alpha Canis Majoris", "Alpha CMa"], _facts.GetAlternativeNames(Sirius)!);
         // "Alpha Ori" is what "Alpha Orionis" begins with.
         Assert.Equal(["Betelgeuse", "Alpha Orionis"], _facts.GetAlternativeNames((SkyObjectType.Star, 27989))!);
@@ -49,7 +57,7 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(["Alpheratz", "Alpha Andromedae"], _facts.GetAlternativeNames((SkyObjectType.Star, 677))!);
         Assert.Equal(["Elnath", "Beta Tauri"], _facts.GetAlternativeNames((SkyObjectType.Star, 25428))!);
         Assert.Equal(["HIP32349", "HR2491", "HD48915"], _facts.GetSpecialNames(Sirius)!);
-        Assert.Equal(["2.64 pc / 9 ly", "−1.4", "1.45", "A0m", "Canis Major"],
+        Assert.Equal(["2.64 pc / 8.6 ly", "−1.4", "1.45", "A0m", "Canis Major"],
             Values(Sirius, Evening, "DISTANCE_FROM_SUN", "VISUAL_MAGNITUDE", "ABSOLUTE_MAGNITUDE", "SPECTRAL_CLASS", "CONSTELLATION"));
         Assert.Equal(11.75, Angle(Value(Sirius, Evening, "ALT")), 0.02);
         Assert.Equal(137.20, Angle(Value(Sirius, Evening, "AZM")), 0.02);
@@ -84,10 +92,32 @@ public sealed class ObjectFactsTests : IDisposable
                 Value((SkyObjectType.MeteorShower, shower.Id), Evening, "METEOR_ZHR"));
     }
 
-    /// <summary>The Perseids, by the calendars of the International Meteor Organization: 13 August, 8 h, and a year later 12 August, 14 h.</summary>
-    [Fact]
-    public void The_peak_of_a_shower_has_its_day_in_each_year() => Assert.Equal(["Aug 13", "Aug 12"],
-        ((string[])["2027-03-01", "2028-03-01"]).Select(date => Value((SkyObjectType.MeteorShower, 7), date, "METEOR_PEAK")));
+    /// <summary>The Perseids come at 13 August 2027, 8 h, and at 12 August 2028, 15 h, by the International Meteor Organization. The night that is nearest
+    /// is not the same everywhere, and the calendar, which ends in 2030, says the same as the catalogue.</summary>
+    [Theory]
+    [InlineData("2027-03-01", "Europe/London", "Aug 12")]
+    [InlineData("2027-03-01", "Asia/Tokyo", "Aug 13")]
+    [InlineData("2028-03-01", "Europe/London", "Aug 12")]
+    [InlineData("2028-03-01", "America/New_York", "Aug 11")]
+    public void A_shower_has_its_nights_in_each_year_and_place(string date, string zone, string peak)
+    {
+        var here = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone);
+        foreach (var calendar in (ICalendarDataProvider?[])[null, new CalendarDataProvider(null) { TimeZone = here }])
+        {
+            if (calendar != null)
+                ServiceInitializer.RegisterInstance(calendar);
+            Assert.Equal(["Jul 17", peak, "Aug 24"], ((string[])["METEOR_BEGIN", "METEOR_PEAK", "METEOR_END"]).Select(figure =>
+                _facts.GetValueForKey((SkyObjectType.MeteorShower, 7), figure, new AstroDate(AstroDate.Convert(Date(date))!.Value.jd, here), null!, _objects.Sun, _navigator)));
+        }
+    }
+
+    /// <summary>Full at 24 December 2026, 1:28 UTC.</summary>
+    [Theory]
+    [InlineData("2026-12-23 12:00", "Waxing gibbous")]
+    [InlineData("2026-12-24 00:30", "Full Moon")]
+    [InlineData("2026-12-24 23:30", "Full Moon")]
+    [InlineData("2026-12-25 00:30", "Waning gibbous")]
+    public void The_Moon_has_one_phase_all_day(string date, string phase) => Assert.Equal(phase, Value(Moon, date, "PHASE_NAME"));
 
     /// <summary>In all of the catalogue no two kinds look for their texts under one name.</summary>
     [Fact]

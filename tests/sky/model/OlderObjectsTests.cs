@@ -75,8 +75,9 @@ public sealed class OlderObjectsTests : IDisposable
     [Fact]
     public void Only_its_own_columns_become_part_of_a_question()
     {
-        Assert.Throws<ArgumentException>(() => ObjectsDB.StarObjects("1 = 1 OR name", "x", 1, 0));
-        Assert.Throws<ArgumentException>(() => ObjectsDB.StarObjects(new Dictionary<string, string>(), "x", 1, 0));
+        Assert.NotEmpty(ObjectsDB.StarObjects("name", "S", 1, 0));
+        Assert.Empty(ObjectsDB.StarObjects("1 = 1 OR name", "S", 1, 0));
+        Assert.Empty(ObjectsDB.StarObjects(new Dictionary<string, string>(), "S", 1, 0));
     }
 
     [Fact]

@@ -45,6 +45,19 @@ public sealed class RisesTests : IDisposable
             Assert.Equal(highest, Clock(SkyObjectCalculator.GetCulminationTime(body, _navigator, start, start + 1, 1)));
     }
 
+    /// <summary>Once a month the Moon doesn't rise on a day: in Berlin it comes seven minutes after midnight. And in New York that day has 25 hours.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin", 52.52, 13.40, "2027-02-25 12:00", null)]
+    [InlineData("Europe/Berlin", 52.52, 13.40, "2027-02-26 12:00", "2027-02-25 23:07")]
+    [InlineData("America/New_York", 40.71, -74.01, "2026-11-01 20:00", "2026-11-02 04:13")]
+    public void The_Moon_rises_on_its_own_day(string zone, double latitude, double longitude, string date, string? rise)
+    {
+        _observer.CurrentLocation = new(latitude, longitude, 0);
+        var here = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone);
+        var found = SkyObjectCalculator.GetTodayRiseTime(_objects.SkyObject(SkyObjectType.Planet, Moon)!, Jd(date), _navigator, here);
+        Assert.Equal(rise == null ? 0 : Jd(rise), found, 1.5 * Minute);
+    }
+
     /// <summary>Sirius comes to 21.8 degrees at most.</summary>
     [Fact]
     public void An_altitude_is_passed_in_one_direction()

@@ -53,6 +53,54 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         Assert.True(Light(picture, -away * radius * 0.9f) > inside + 0.2f, "the lit side doesn't look at the Sun");
     }
 
+    /// <summary>Of Mare Imbrium and of the land round Tycho, from a telescope to the whole sky.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(20)]
+    [InlineData(60)]
+    [InlineData(120)]
+    public void The_full_Moon_has_its_face_at_every_field(float field)
+    {
+        var sky = Open("2026-12-24 01:28", field);
+        sky.Save($"moon-face-{field}");
+        using var picture = sky.Stage.Picture();
+        var reach = (int)(sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 14);
+        var (sea, land) = (Mean(picture, OnScreen(sky, Ground(), 33, -16), reach), Mean(picture, OnScreen(sky, Ground(), -45, 5), reach));
+        Assert.True(land.X > 0.7f && sea.X < 0.8f * land.X, $"the sea is {sea}, the land {land}");
+    }
+
+    [Fact]
+    public void No_shadow_lies_on_the_full_Moon()
+    {
+        var sky = Open("2026-12-24 01:28", 0.6f);
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 2;
+        for (var degrees = 0; degrees < 360; degrees++)
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+            var place = new Vector2(cos, sin) * (radius * 0.985f);
+            if (Math.Abs(place.Y) < (picture.Height / 2f) - 2)
+                Assert.True(Mean(picture, place, 0).X > 0.3f, $"dark at {degrees}");
+        }
+    }
+
+    /// <summary>The total eclipse of 20 December 2029 at its greatest.</summary>
+    [Fact]
+    public void The_eclipsed_Moon_is_copper_at_every_field()
+    {
+        var first = Vector3.Zero;
+        foreach (var field in new[] { 1f, 10, 40, 90 })
+        {
+            var sky = Open("2029-12-20 22:42", field);
+            sky.Save($"moon-eclipsed-{field}");
+            using var picture = sky.Stage.Picture();
+            var copper = Mean(picture, Vector2.Zero, (int)(sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 3.5f));
+            Assert.True(copper.X > 0.25f && copper.Y < 0.6f * copper.X && copper.Z < 0.4f * copper.X, $"{field}: {copper}");
+            first = first == Vector3.Zero ? copper : first;
+            Assert.True(Vector3.Distance(copper, first) < 0.12f, $"{first} becomes {copper} at {field}");
+        }
+    }
+
     /// <summary>First and last quarter, each some hours from the south: the lit half looks at the Sun below the horizon.</summary>
     [Theory]
     [InlineData("2027-01-15 21:00", 1)]
@@ -132,14 +180,22 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         return new Vector2(at.X - (Screen.Width / 2f), at.Y - (Screen.Height / 2f));
     }
 
-    private static float Light(Texture picture, Vector2 fromMiddle)
+    private static float Light(Texture picture, Vector2 fromMiddle) => Mean(picture, fromMiddle, 4).X;
+
+    /// <param name="reach">Pixels to each side.</param>
+    private static Vector3 Mean(Texture picture, Vector2 fromMiddle, int reach)
     {
-        var sum = 0;
-        for (var dy = -4; dy <= 4; dy++)
-            for (var dx = -4; dx <= 4; dx++)
-                sum += picture.Pixels()[((((int)(fromMiddle.Y + (picture.Height / 2f)) + dy) * picture.Width)
-                    + (int)(fromMiddle.X + (picture.Width / 2f)) + dx) * 4];
-        return sum / (81 * 255f);
+        var sum = Vector3.Zero;
+        for (var dy = -reach; dy <= reach; dy++)
+        {
+            for (var dx = -reach; dx <= reach; dx++)
+            {
+                var at = ((((int)(fromMiddle.Y + (picture.Height / 2f)) + dy) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f)) + dx) * 4;
+                sum += new Vector3(picture.Pixels()[at], picture.Pixels()[at + 1], picture.Pixels()[at + 2]);
+            }
+        }
+
+        return sum / (255f * ((2 * reach) + 1) * ((2 * reach) + 1));
     }
 
     private RunningSky Open(string date, float field, Func<string, string?>? surfaces = null)

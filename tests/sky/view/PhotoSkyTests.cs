@@ -67,6 +67,44 @@ public sealed class PhotoSkyTests : IDisposable
         Assert.Equal((GridVisibility.Azimuth, false), (new AppSettings().GridVisible.Value, new AppSettings().Ecliptic.Value));
     }
 
+    /// <summary>A month on, its elements are those of then.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_photo_keeps_its_satellites(bool hasDates)
+    {
+        var station = _sky.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!;
+        var moment = station.EpochJd + 1;
+        GoTo(moment);
+        Assert.True(station.IsPlaceKnown(_sky.Time));
+        var (photo, place) = (MetadataConstructor.CreateMetadata(), station.GetPosition(moment, Vector3D.zero));
+        photo.VisibleObjects = new()
+        {
+            VisibleSatelliteIds = [station.id],
+            VisibleSatelliteTles = [new(station.Tle1, station.Tle2, hasDates ? station.MinJd : null, hasDates ? station.MaxJd : null)],
+        };
+
+        GoTo(moment + 28);
+        station.UpdateData(station.name, station.Tle1, station.Tle2, _sky.Objects.Earth!, moment + 20, moment + 40);
+        var now = station.ValidInterval(_sky.Time.NowJd);
+        Assert.NotNull(now);
+        using (new PhotoSky(photo, 100, 100))
+        {
+            _sky.Stage.Step(2);
+            Assert.True(station.IsPlaceKnown(_sky.Time));
+            Assert.InRange((station.GetPosition(moment, Vector3D.zero) - place).magnitude, 0, 1e-6);
+        }
+
+        Assert.Equal(now, station.ValidInterval(_sky.Time.NowJd));
+        Assert.False(station.IsPlacedAt(moment));
+
+        void GoTo(double jd)
+        {
+            (WallClock.Utc, _sky.Core.TimeProvider.Jd) = (AstroDate.Convert(new AstroDate(jd, AstronomyTimeZoneInfo.Utc))!.Value, jd);
+            _sky.Stage.Step(2);
+        }
+    }
+
     /// <summary>A camera that sees nothing but green, at night with red light.</summary>
     [Fact]
     public void A_cameras_picture_is_kept_as_it_is_and_the_sky_drawn_over_it_again()
@@ -98,6 +136,26 @@ public sealed class PhotoSkyTests : IDisposable
 
         // How much green there is beside the stars.
         static float Middle(Texture picture) => picture.Sample(new(0.53f, 0.47f)).G;
+    }
+
+    /// <summary>The second of August 2027 in Egypt. A camera sees the day only, here as black.</summary>
+    [Fact]
+    public void Over_a_cameras_picture_a_total_eclipse_has_its_corona()
+    {
+        var moment = new AstroDate(2027, 8, 2, 10, 7, 0, AstronomyTimeZoneInfo.Utc).jd;
+        _sky.Core.LocationProvider.CurrentLocation = new(25.5, 33.2, 300, "Africa/Cairo", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = moment;
+        _sky.Stage.Step(2);
+        _sky.Viewer.LookAt(_sky.Objects.Sun!.GetDirection(_sky.Viewer, moment, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 4;
+        var feed = new FakeCameraFeed { Texture = new(64, 36, PixelFormat.Rgba8), DidUpdateThisFrame = true };
+        _plane.Open(feed);
+        _sky.Stage.Step(90);
+        using var taken = Capture("eclipse-camera");
+        var radius = (float)(_sky.Objects.Sun.AngularSize(moment, _sky.Core.Navigator) / 2 * 180 / Math.PI / 4);
+        Assert.InRange(taken.Sample(new(0.5f, 0.5f)).G, 0, 0.1f);
+        Assert.InRange(taken.Sample(new(0.5f + (1.3f * radius), 0.5f)).G, 0.2f, 1);
+        feed.Texture.Dispose();
     }
 
     /// <summary>On a screen of the other shape the picture stands on its right side.</summary>

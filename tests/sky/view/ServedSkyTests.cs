@@ -52,7 +52,8 @@ public sealed class ServedSkyTests : IDisposable
     {
         const double Christmas = 2461397.5;
         var today = new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc);
-        Start(now: today, edition: $$"""{"satelliteElements": "{{_server.Address}}/list", "mainEndpoint": ""}""");
+        var own = string.Join('\n', File.ReadLines(Path.Combine(Folders.Content, "tables/satellites.tle")).Take(3));
+        Start(now: today, edition: $$"""{"satelliteElements": "{{_server.Address}}/list", "mainEndpoint": ""}""", list: own);
         var (station, all) = (_sky!.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!, Satellites().ToList());
         Assert.Null(station.ValidInterval(_sky.Time.NowJd));
         Assert.InRange(all.Count(IsKnownNow), 0, 6);
@@ -80,6 +81,7 @@ public sealed class ServedSkyTests : IDisposable
         WallClock.Utc = today.AddDays(1.1);
         _sky.Objects.SatellitesLoader!.InitialLoad();
         Assert.True(_sky.Stage.StepUntil(() => _server.Requests.Count == 2));
+        Assert.Equal(own, File.ReadAllText(Path.Combine(Paths.PersistentDataPath, "satellites.tle")));
 
         bool IsKnownNow(Satellite one) => one.ValidInterval(_sky!.Time.NowJd) != null && double.IsFinite(one.GetPosition(Christmas, _sky.Core.Navigator).x);
     }

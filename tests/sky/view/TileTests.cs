@@ -8,8 +8,6 @@ namespace Ostrel.Tests;
 /// <summary>Surfaces that grow finer the closer one comes, and change in nothing else.</summary>
 public sealed class TileTests
 {
-    private const int Block = 20;
-
     /// <summary>At the limb, where its middle is far outside the window, while an hour passes.</summary>
     [Theory]
     [InlineData(1280, 800)]
@@ -40,13 +38,14 @@ public sealed class TileTests
     }
 
     /// <summary>The Moon half way to its smallest field, the same by day and in the shadow of the Earth, its terminator close up, and Mars.</summary>
+    /// <param name="block">Pixels over which the light is the same. At the terminator single craters, finer than the globe has them, catch it.</param>
     [Theory]
-    [InlineData("2027-01-15 21:00", 31, 0.05f, 1.05)]
-    [InlineData("2027-01-18 23:00", 31, 0.12f, 1.1)]
-    [InlineData("2027-01-18 15:00", 31, 0.12f, 1.05)]
-    [InlineData("2029-12-20 22:42", 31, 0.16f, 1.1)]
-    [InlineData("2027-02-19 00:00", 4, 0.0012f, 1.15)]
-    public void Tiles_show_the_same_ground_in_the_same_light_but_sharper(string date, int planet, float field, double sharper)
+    [InlineData("2027-01-15 21:00", 31, 0.05f, 1.05, 80)]
+    [InlineData("2027-01-18 23:00", 31, 0.12f, 1.1, 20)]
+    [InlineData("2027-01-18 15:00", 31, 0.12f, 1.05, 20)]
+    [InlineData("2029-12-20 22:42", 31, 0.16f, 1.1, 20)]
+    [InlineData("2027-02-19 00:00", 4, 0.0012f, 1.15, 20)]
+    public void Tiles_show_the_same_ground_in_the_same_light_but_sharper(string date, int planet, float field, double sharper, int block)
     {
         var utc = DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
         NoctovaPro.PathManagerTune.Init();
@@ -79,13 +78,13 @@ public sealed class TileTests
             sky.Save($"{name}-{planet}-{utc.Year}");
             using var picture = sky.Stage.Picture();
             var pixels = picture.Pixels();
-            var (blocks, detail) = (new double[picture.Width / Block * (picture.Height / Block)], 0.0);
+            var (blocks, detail) = (new double[picture.Width / block * (picture.Height / block)], 0.0);
             for (var y = 0; y < picture.Height; y++)
             {
                 for (var x = 1; x < picture.Width; x++)
                 {
                     var at = ((y * picture.Width) + x) * 4;
-                    blocks[(y / Block * (picture.Width / Block)) + (x / Block)] += (pixels[at] + pixels[at + 1]) / 2.0 / (Block * Block);
+                    blocks[(y / block * (picture.Width / block)) + (x / block)] += (pixels[at] + pixels[at + 1]) / 2.0 / (block * block);
                     detail += Math.Abs(pixels[at] - pixels[at - 4]);
                 }
             }

@@ -3,17 +3,29 @@ namespace Ostrel.Content;
 /// <summary>Paints a deep-sky object after its kind, size and position angle, and those that everybody knows after their own shape.</summary>
 internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictionary<string, NebulaShape> shapes)
 {
-    private const int Size = 512;
+    // The curtain is so large that one looks at a part of it.
+    private const int Size = 512, LargeSize = 1024;
 
     /// <summary>Whether it has a shape of its own.</summary>
-    public bool Knows(Sheet.Row row) => shapes.ContainsKey(row["name"]);
+    public bool Knows(Sheet.Row row) => shapes.ContainsKey(row["name"]) || row["name"] is Horsehead.Curtain or Horsehead.Head;
+
+    /// <summary>How many times as far as the object its picture reaches: what is dark needs light round it.</summary>
+    public static double Reach(Sheet.Row row) => IsDark(row) ? 2 : 1;
+
+    /// <summary>Whether its picture hides what is behind.</summary>
+    public static bool IsDark(Sheet.Row row) => row["name"] == Horsehead.Head;
 
     public ObjectPicture Paint(Sheet.Row row)
     {
         var (major, minor) = (row.Number("major_arcmin")!.Value, row.Number("minor_arcmin") ?? row.Number("major_arcmin")!.Value);
         var ratio = (float)Math.Clamp(minor / major, 0.1, 1);
         var angle = row.Number("angle_deg") ?? 0;
-        var picture = new ObjectPicture(Size, ratio, angle);
+        var picture = new ObjectPicture(row["name"] == Horsehead.Curtain ? LargeSize : Size, ratio, angle);
+        if (row["name"] is Horsehead.Curtain or Horsehead.Head)
+        {
+            Horsehead.Paint(picture, IsDark(row), (float)(Reach(row) * major / 2));
+            return picture;
+        }
 
         // The same in every run.
         var seed = row["name"].Aggregate(17, static (sum, letter) => ((sum * 31) + letter) & 0xFFFF);

@@ -23,7 +23,12 @@ internal static class DeepSkyPictures
 
             // Pictures have celestial north on top, the sky lays them along the ecliptic.
             var angle = NorthFromEcliptic(row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value);
-            File.WriteAllText(files.Write($"Data/DSO/{tag}.json"), string.Create(CultureInfo.InvariantCulture, $$"""{ "angle": {{angle:0.##}} }"""));
+
+            // They are as wide as the object is long, and the sky measures it by the mean of both sizes.
+            var major = row.Number("major_arcmin")!.Value;
+            var scale = DeepSkyPainter.Reach(row) * 2 * major / (major + (row.Number("minor_arcmin") ?? major));
+            File.WriteAllText(files.Write($"Data/DSO/{tag}.json"), string.Create(CultureInfo.InvariantCulture,
+                $$"""{ "angle": {{angle:0.##}}, "scale": {{scale:0.###}}{{(DeepSkyPainter.IsDark(row) ? ", \"covers\": true" : "")}} }"""));
         });
     }
 
@@ -42,7 +47,9 @@ internal static class DeepSkyPictures
         var name = row["name"].StartsWith("NGC", StringComparison.Ordinal) ? row["name"]
             : row.Text("other_ngc") is { } other ? "NGC" + other.Split(',', ';')[0]
             : "";
-        return int.TryParse(name.AsSpan(Math.Min(3, name.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? $"NGC{number}" : "";
+        if (int.TryParse(name.AsSpan(Math.Min(3, name.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+            return $"NGC{number}";
+        return row["name"] == Horsehead.Curtain ? "IC" + row["name"][2..].TrimStart('0') : "";
     }
 
     /// <summary>Degrees from the direction of the ecliptic's pole to that of the Earth's, over east.</summary>

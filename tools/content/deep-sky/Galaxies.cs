@@ -49,7 +49,7 @@ internal static class Galaxies
 
         // A disc on its edge is a longer way through stars.
         var exposure = 1.5f * MathF.Pow(Math.Max(cos, 0.06f), 0.45f);
-        picture.Add(place => disc.Seen(picture.Along(place) * 1.04f, sin, cos) * (exposure * Edge(place.Length())));
+        picture.Add(place => Edge(place.Length()) is > 0 and var edge ? disc.Seen(picture.Along(place) * 1.04f, sin, cos) * (exposure * edge) : default);
     }
 
     private static void Elliptical(ObjectPicture picture) => picture.Add(place => Haze(picture.Own(place).Length()) * Edge(place.Length()));
@@ -77,18 +77,23 @@ internal static class Galaxies
         }
     }
 
+    /// <summary>Of the whirlpool: 1.2 arc minutes east and 4.3 north, in a picture of 13.7.</summary>
+    private static readonly Vector2 _companion = new(-0.17f, 0.62f);
+
     /// <summary>The neighbour that hangs on an arm of the whirlpool, north of it.</summary>
     private static void Whirlpool(ObjectPicture picture, int seed)
     {
-        const float Share = 0.72f;
+        const float Share = 0.66f;
         var disc = new GalaxyDisc(GalaxyKind.Of("Sbc") with { Order = 1, Pitch = 0.36f, Young = 1.5f }, seed);
         var (sin, cos) = MathF.SinCos(0.38f);
         var noise = new Noise(seed);
         picture.Add(place =>
         {
-            var away = (place - new Vector2(-0.1f, 0.72f)) * new Vector2(1, 0.85f);
+            if (place.LengthSquared() >= 1)
+                return default;
+            var away = (place - _companion) * new Vector2(1, 0.85f);
             var dust = Math.Clamp(noise.Ridges(new(place * 7, 2), 5) * MathF.Exp(-MathF.Pow((away.X + 0.05f) / 0.05f, 2)), 0, 0.45f);
-            var bridge = MathF.Exp(-MathF.Pow((place.X + 0.28f - (0.3f * place.Y)) / 0.05f, 2) - MathF.Pow((place.Y - 0.58f) / 0.13f, 2));
+            var bridge = MathF.Exp(-MathF.Pow((place.X + 0.33f - (0.3f * place.Y)) / 0.05f, 2) - MathF.Pow((place.Y - 0.5f) / 0.13f, 2));
             return ((disc.Seen(picture.Along(place) / Share, sin, cos) * 1.5f)
                 + (Haze(away.Length() * 2.1f) * (1.3f * (1 - dust))) + (_young * (0.16f * bridge))) * Edge(place.Length());
         });

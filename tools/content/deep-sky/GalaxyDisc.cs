@@ -6,14 +6,23 @@ namespace Ostrel.Content;
 /// <remarks>The disc's radius is 1.</remarks>
 internal sealed class GalaxyDisc
 {
-    private const int Size = 640;
-    private const int Steps = 72;
-    private const float StarHeight = 0.022f, DustHeight = 0.011f;
+    private const int Size = 512;
+    private const int Steps = 48;
+    private const float StarHeight = 0.022f, DustHeight = 0.011f, Thickness = 8 * StarHeight;
+
+    // The cosine of the tilt from which on it isn't seen on its edge.
+    private const float Thin = 0.2f;
+
+    // Of the ball: how much shorter it is across the disc, squared, and how fast its light gets less.
+    private const float Flatness = 1.9f, BallFades = 0.75f;
+    private const int BallSteps = 20;
 
     private static readonly Vector3 _old = new(1, 0.83f, 0.6f), _young = new(0.55f, 0.72f, 1), _hydrogen = new(1, 0.3f, 0.42f);
 
     /// <summary>Dust takes more of the blue light.</summary>
     private static readonly Vector3 _taken = new(1, 1.35f, 1.8f);
+
+    private static readonly float[] _ball = MakeBall();
 
     private readonly Vector3[] _light = new Vector3[Size * Size];
     private readonly float[] _dust = new float[Size * Size];
@@ -36,6 +45,26 @@ internal sealed class GalaxyDisc
     /// <param name="cos">Of the tilt.</param>
     public Vector3 Seen(Vector2 place, float sin, float cos)
     {
+        var ball = Ball(place, sin, cos);
+        return Math.Abs(place.Y) > cos + Thickness ? ball : cos < Thin ? Along(place, sin, cos) : Across(place, ball, sin, cos);
+    }
+
+    /// <summary>Unless it is seen on its edge, a disc is as thin as paper, and the sight meets it at one place.</summary>
+    private Vector3 Across(Vector2 place, Vector3 ball, float sin, float cos)
+    {
+        // Between the stars before the dust and those behind it.
+        const float Before = 0.35f;
+        var (stars, dust) = Of(place.X, place.Y / cos);
+        var left = Exp(-_taken * (dust / cos));
+
+        // On the near side most of the ball lies behind the disc, on the far side before it.
+        var behind = 0.5f + (0.5f * MathF.Tanh(place.Y * sin / (cos * 1.5f * _kind.BulgeSize)));
+        return (stars / cos * (new Vector3(Before) + ((1 - Before) * left))) + (ball * (new Vector3(1 - behind) + (behind * left)));
+    }
+
+    /// <summary>On its edge, where all lies behind each other.</summary>
+    private Vector3 Along(Vector2 place, float sin, float cos)
+    {
         // Most steps are made where the sight goes through the disc.
         var middle = Math.Clamp(-place.Y * sin / Math.Max(cos, 0.01f), -1, 1);
         var reach = 1.1f + Math.Abs(middle);
@@ -45,32 +74,54 @@ internal sealed class GalaxyDisc
             var next = Away(i);
             var (depth, length) = (middle + ((before + next) / 2), next - before);
             before = next;
-            var p = new Vector3(place.X, (place.Y * cos) - (depth * sin), (place.Y * sin) + (depth * cos));
-            var (light, dust) = Of(p);
-            sum += left * light * length;
-            left *= Exp(-_taken * (dust * length));
+            var (y, z) = ((place.Y * cos) - (depth * sin), (place.Y * sin) + (depth * cos));
+            var height = Math.Abs(z);
+            var r = MathF.Sqrt((place.X * place.X) + (y * y) + (z * z * Flatness)) / _kind.BulgeSize;
+            var light = _old * (_kind.Bulge * MathF.Exp(-MathF.Pow(r, BallFades)) / (2 * _kind.BulgeSize));
+            if (height < Thickness)
+            {
+                var (stars, dust) = Of(place.X, y);
+                light += stars * (MathF.Exp(-height / StarHeight) / (2 * StarHeight));
+                sum += left * light * length;
+                left *= Exp(-_taken * (dust * MathF.Exp(-height / DustHeight) / (2 * DustHeight) * length));
+            }
+            else
+                sum += left * light * length;
         }
         return sum;
 
         float Away(int step) => ((2f * step / Steps) - 1) is var share ? reach * share * (0.12f + (0.88f * share * share)) : 0;
     }
 
-    private (Vector3 Light, float Dust) Of(Vector3 p)
+    /// <summary>The ball of old stars alone. Its layers are alike, so that its light depends on one radius.</summary>
+    private Vector3 Ball(Vector2 place, float sin, float cos)
     {
-        var height = Math.Abs(p.Z);
-        var ball = MathF.Sqrt((p.X * p.X) + (p.Y * p.Y) + (p.Z * p.Z * 1.9f)) / _kind.BulgeSize;
-        var light = _old * (_kind.Bulge * MathF.Exp(-MathF.Pow(ball, 0.75f)) / (2 * _kind.BulgeSize));
-        if (height > 8 * StarHeight)
-            return (light, 0);
+        var depth = (sin * sin) + (Flatness * cos * cos);
+        var r = MathF.Sqrt((place.X * place.X) + (place.Y * place.Y * Flatness / depth)) / _kind.BulgeSize * BallSteps;
+        return (int)r is var i && i >= _ball.Length - 1 ? default : _old * (_kind.Bulge / (2 * MathF.Sqrt(depth)) * float.Lerp(_ball[i], _ball[i + 1], r - i));
+    }
 
-        var (x, y) = (((p.X + 1) * Size / 2) - 0.5f, ((p.Y + 1) * Size / 2) - 0.5f);
+    /// <summary>The light on the way through the ball, by how far from its middle the sight passes.</summary>
+    private static float[] MakeBall()
+    {
+        var ball = new float[40 * BallSteps];
+        for (var i = 0; i < ball.Length; i++)
+            for (var (depth, step) = (0f, 0.01f); depth < 40; depth += step, step *= 1.04f)
+                ball[i] += 2 * step * MathF.Exp(-MathF.Pow(new Vector2(i / (float)BallSteps, depth + (step / 2)).Length(), BallFades));
+        return ball;
+    }
+
+    /// <summary>The stars and the dust over a place of the disc.</summary>
+    private (Vector3 Light, float Dust) Of(float placeX, float placeY)
+    {
+        var (x, y) = (((placeX + 1) * Size / 2) - 0.5f, ((placeY + 1) * Size / 2) - 0.5f);
         var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
         if (column < 0 || row < 0 || column >= Size - 1 || row >= Size - 1)
-            return (light, 0);
+            return default;
         var (i, right, up) = ((row * Size) + column, x - column, y - row);
         var stars = Vector3.Lerp(Vector3.Lerp(_light[i], _light[i + 1], right), Vector3.Lerp(_light[i + Size], _light[i + Size + 1], right), up);
         var dust = (((_dust[i] * (1 - right)) + (_dust[i + 1] * right)) * (1 - up)) + (((_dust[i + Size] * (1 - right)) + (_dust[i + Size + 1] * right)) * up);
-        return (light + (stars * (MathF.Exp(-height / StarHeight) / (2 * StarHeight))), dust * MathF.Exp(-height / DustHeight) / (2 * DustHeight));
+        return (stars, dust);
     }
 
     /// <summary>Stars and dust over a place of the disc, as seen from above.</summary>
@@ -83,7 +134,7 @@ internal sealed class GalaxyDisc
 
         // Along the arms all structures are drawn out.
         var wound = new Vector3(MathF.Cos(winding) * 3.2f, MathF.Sin(winding) * 3.2f, MathF.Log(r + 0.03f) * 2.4f);
-        var clouds = (0.65f * _noise.Fractal(wound, 5, 0.6f)) + (0.6f * _noise.Fractal(new(place * 9, 5), 5, 0.65f));
+        var clouds = (0.65f * _noise.Fractal(wound, 5, 0.6f)) + (0.6f * _noise.Fractal(new(place * 9, 5), 4, 0.65f));
         var threads = (0.6f * _noise.Ridges((wound * 1.7f) + new Vector3(0, 0, 31), 5)) + (0.45f * _noise.Ridges(new(place * 6, 21), 5));
         var edge = Math.Clamp((1 - r) * 4, 0, 1);
         edge *= edge * (3 - (2 * edge));

@@ -14,6 +14,9 @@ internal static class Nebulae
         (-0.262f, -0.157f, 1.1f), (-0.517f, 0.362f, 0.45f), (0.391f, 0.032f, 0.2f), (-0.61f, 0.184f, 0.25f),
     ];
 
+    // Of the light before its clouds, which make it five times brighter at most.
+    private const float Unseen = 0.0005f;
+
     /// <summary>Torn clouds with bright threads and dark lanes.</summary>
     public static void Cloud(ObjectPicture picture, NebulaShape shape, int seed) => Paint(picture, shape, seed, torn: 0.15f, threads: 0.75f, falloff: 0.7f);
 
@@ -82,6 +85,8 @@ internal static class Nebulae
 
             // Faint parts end sooner, or every cloud would be a ball.
             var strength = Math.Max(light.X, Math.Max(light.Y, light.Z));
+            if (strength < Unseen)
+                return default;
             var bright = noise.Ridges(new((place * 4.7f) + (4 * away), 3), 6) - 0.42f;
             var clouds = noise.Fractal(new((place * 4) - (3 * away), 11), 7, 0.62f);
             return light * (edge * MathF.Pow(Math.Min(strength, 1), falloff) * MathF.Exp(((1.3f * bright) + (1.5f * clouds)) * threads));

@@ -145,7 +145,7 @@ internal static class SkyMedia
     /// <summary>By which the picture of a deep-sky object may be called.</summary>
     public static IEnumerable<string> TagsOf(string? tag, string? catalogues)
     {
-        return new[] { tag, Numbered("M"), Numbered("NGC") }.OfType<string>();
+        return new[] { tag, Numbered("M"), Numbered("NGC"), Numbered("IC") }.OfType<string>();
 
         string? Numbered(string catalogue) =>
             catalogues != null && Regex.Match(catalogues, $"\"{catalogue}\":(\\d+)") is { Success: true } number ? catalogue + number.Groups[1].Value : null;

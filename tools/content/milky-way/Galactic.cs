@@ -18,14 +18,4 @@ internal static class Galactic
         var ra = Math.Atan2(cosB * sinL, (sinB * cosP) - (cosB * sinP * cosL));
         return ((PoleRa + double.RadiansToDegrees(ra) + 360) % 360, double.RadiansToDegrees(dec));
     }
-
-    public static (double Longitude, double Latitude) FromEquator(double ra, double dec)
-    {
-        var (sinD, cosD) = Math.SinCos(double.DegreesToRadians(dec));
-        var (sinA, cosA) = Math.SinCos(double.DegreesToRadians(ra - PoleRa));
-        var (sinP, cosP) = Math.SinCos(double.DegreesToRadians(PoleDec));
-        var latitude = Math.Asin((sinD * sinP) + (cosD * cosP * cosA));
-        var fromPole = Math.Atan2(cosD * sinA, (sinD * cosP) - (cosD * sinP * cosA));
-        return ((PoleLongitude - double.RadiansToDegrees(fromPole) + 360) % 360, double.RadiansToDegrees(latitude));
-    }
 }

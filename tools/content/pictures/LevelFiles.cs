@@ -17,11 +17,14 @@ internal static class LevelFiles
     public static void Write(StepFiles files, string name, GlobePicture picture, int largestLod = Levels - 1) =>
         Write(files, name, picture, largestLod, BlockColours.Bytes, Colours);
 
-    /// <summary>Writes slopes, -1 to 1, for relief: to the east in red, to the north in green.</summary>
+    /// <summary>Writes slopes for relief: to the east in red, to the north in green.</summary>
     /// <remarks>Each has blocks of its own. Those of colours have so few steps that they would be seen as squares at a terminator.</remarks>
     /// <param name="largestLod">The level that the whole picture is.</param>
     public static void WriteSlopes(StepFiles files, string name, GlobePicture picture, int largestLod) =>
         Write(files, name, picture, largestLod, 2 * BlockChannel.Bytes, Slopes);
+
+    /// <summary>The root of a slope up to 45 degrees, 0 to 255: on a plain near the terminator the smallest steps are seen.</summary>
+    public static float Stored(float slope) => (MathF.CopySign(MathF.Sqrt(Math.Min(MathF.Abs(slope), 1)), slope) + 1) * 127.5f;
 
     private static void Write(StepFiles files, string name, GlobePicture picture, int largestLod, int blockBytes, Encode encode)
     {
@@ -57,7 +60,7 @@ internal static class LevelFiles
         Span<float> east = stackalloc float[16];
         Span<float> north = stackalloc float[16];
         for (var i = 0; i < 16; i++)
-            (east[i], north[i]) = ((pixels[i].X + 1) * 127.5f, (pixels[i].Y + 1) * 127.5f);
+            (east[i], north[i]) = (Stored(pixels[i].X), Stored(pixels[i].Y));
         BlockChannel.Compress(east, block);
         BlockChannel.Compress(north, block[BlockChannel.Bytes..]);
     }

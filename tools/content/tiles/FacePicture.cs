@@ -7,7 +7,7 @@ namespace Ostrel.Content;
 /// <remarks>
 /// The outermost pixels of a tile lie exactly on its edges, and neighbours have the same ones there: so no seam shows between them.
 /// </remarks>
-internal sealed class FacePicture(int level)
+internal sealed class FacePicture(int level) : IFacePicture
 {
     public const int TileSize = 256;
     private static readonly SKJpegEncoderOptions Photo = new(88, SKJpegEncoderDownsample.Downsample420, SKJpegEncoderAlphaOption.Ignore);
@@ -39,7 +39,7 @@ internal sealed class FacePicture(int level)
     }
 
     /// <summary>The next coarser level. What lies on the edge of the face looks along it only, as the face beyond does.</summary>
-    public FacePicture Half()
+    public IFacePicture Half()
     {
         var half = new FacePicture(level - 1);
         var (from, to) = (Size, half.Size);
@@ -63,7 +63,8 @@ internal sealed class FacePicture(int level)
         int Three(int i, int right) => _pixels[i - right] + (2 * _pixels[i]) + _pixels[i + right];
     }
 
-    /// <summary>One tile as a file.</summary>
+    public byte[] Encode(int column, int row) => Encode(column, row, isData: false);
+
     /// <param name="isData">Numbers, which stay exact: where neighbours differ by one of 255, a terminator shows a seam.</param>
     public unsafe byte[] Encode(int column, int row, bool isData)
     {

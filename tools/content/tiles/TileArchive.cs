@@ -27,13 +27,13 @@ internal sealed class TileArchive : IDisposable
     }
 
     /// <summary>Writes a face at its level and at all coarser ones.</summary>
-    public void Add(int face, string kind, int level, FacePicture picture)
+    public void Add(int face, string kind, int level, IFacePicture picture)
     {
         for (; ; level--, picture = picture.Half())
         {
             var tiles = new byte[picture.Tiles * picture.Tiles][];
             var whole = picture;
-            Parallel.For(0, tiles.Length, i => tiles[i] = whole.Encode(i / whole.Tiles, i % whole.Tiles, kind == Relief));
+            Parallel.For(0, tiles.Length, i => tiles[i] = whole.Encode(i / whole.Tiles, i % whole.Tiles));
             for (var i = 0; i < tiles.Length; i++)
             {
                 _places[Record(face, kind, level) + i] = (_data.Position, tiles[i].Length);

@@ -18,12 +18,14 @@ public sealed class Effects : Component
     /// <param name="downsample">Pixels of the picture for one of the copy, along each side.</param>
     /// <param name="blurSize">A share of the copy's smaller side.</param>
     /// <param name="respectAlpha">Holes in the picture stay holes.</param>
-    public RenderTarget? Blur(Texture? tex, bool isTempResult, float downsample, int blurIterations, float blurSize, bool respectAlpha)
+    /// <param name="isFine">With finer steps than the screen has: of a small copy that is stretched, each step would be a square.</param>
+    public RenderTarget? Blur(Texture? tex, bool isTempResult, float downsample, int blurIterations, float blurSize, bool respectAlpha, bool isFine = false)
     {
         if (tex == null || GetBlurMaterial(respectAlpha) is not { } material)
             return null;
         var (width, height) = (Math.Max(1, (int)(tex.Width / downsample)), Math.Max(1, (int)(tex.Height / downsample)));
-        var result = RenderTarget.Take(width, height, 0);
+        var format = isFine && Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8;
+        var result = RenderTarget.Take(width, height, 0, format);
         if (MathF.Abs(blurSize) <= float.Epsilon)
         {
             Copy(tex, result);
@@ -31,7 +33,7 @@ public sealed class Effects : Component
         }
 
         Copy(tex, result, material);
-        var between = RenderTarget.Take(width, height, 0);
+        var between = RenderTarget.Take(width, height, 0, format);
         var (offset, pass) = (blurSize * Math.Min(width, height), blurType == BlurType.StandardGauss ? 1 : 3);
         for (var i = 0; i < blurIterations; i++)
         {

@@ -7,6 +7,10 @@ public partial class SpriteText
 {
     private const string Dots = "...";
 
+    // More than the largest window full of the smallest letters shows. A server may send a title of any length.
+    private const int MostInLine = 2_000;
+    private const int MostInLines = 20_000;
+
     // Pixels. The typesetter breaks no line and gives no text another pixel for less.
     private const float Hair = 0.01f;
 
@@ -39,7 +43,9 @@ public partial class SpriteText
     // Smaller and smaller until it fits; then whatever lines there is room for.
     private void Fit(Font used, float room, float height)
     {
-        var text = _text.Contains('\t', StringComparison.Ordinal) ? _text.Replace("\t", new string(' ', tabSize), StringComparison.Ordinal) : _text;
+        var text = float.IsFinite(height) ? Seen(_text, multiline ? MostInLines : MostInLine) : _text;
+        if (text.Contains('\t', StringComparison.Ordinal))
+            text = text.Replace("\t", new string(' ', tabSize), StringComparison.Ordinal);
         List<HrefInfo>? links = null;
         if (RichText)
             (text, _, links) = TagProcessing.Process(text);
@@ -70,6 +76,10 @@ public partial class SpriteText
         }
         Show(used, shown.ToString(), links);
     }
+
+    /// <summary>What lies behind this many characters needn't be laid out to be cut.</summary>
+    private static string Seen(string text, int most) =>
+        text.Length <= most ? text : text[..(char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
 
     private bool Fits(Font used, string text, float room, float height)
     {

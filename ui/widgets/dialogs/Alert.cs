@@ -168,6 +168,12 @@ public partial class Alert : Panel
     {
         base.WillOpen();
         Layout(parent);
+
+        // Its way begins once its size is known. Nothing else may place it in this frame, and it would be seen at its end for a moment.
+        if (alertAnimation == null)
+            return;
+        alertAnimation.UpdateAnimationState(AppearanceProgress);
+        Layout(parent);
     }
 
     protected override void UpdateAppearanceProgress(float animationState)

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Ostrel;
 
 /// <summary>The drums in the middle of their room: all of them, those of the date, or those of the time.</summary>
@@ -13,6 +15,12 @@ public sealed class TimePickView : Control
 
     public DrumTimePicker TimePicker { get; set; } = null!;
     public Button? ConfirmButton { get; set; }
+
+    /// <summary>Stands below the drums, as high as its lines need.</summary>
+    public SpriteText? WarningText { get; set; }
+
+    /// <summary>For a warning that an object is known for some time only: "{0}" stands for its name.</summary>
+    public string FormatText => field ??= Localization.Localize("TIME_LIMITED_FOR_OBJECT", "main");
 
     /// <summary>Comes when the chosen time was taken.</summary>
     public Func<bool>? SettingTime { get; set; }
@@ -32,6 +40,8 @@ public sealed class TimePickView : Control
         base.OnCreate();
         ConfirmButton?.OnButtonClick = _ => Confirm();
         ChangeDrumFields();
+        if (WarningText is { } warning)
+            Run(FitWarning(warning));
     }
 
     /// <summary>The system's clock may have another form than before.</summary>
@@ -39,6 +49,16 @@ public sealed class TimePickView : Control
     {
         if (!paused)
             TimePicker?.AmPm = Device.Is12HourFormat && Mode != DrumMode.Date;
+    }
+
+    /// <summary>The view has its width at the end of its first frame.</summary>
+    private IEnumerator FitWarning(SpriteText warning)
+    {
+        const float LineSpacing = 1.5f;
+        yield return Wait.EndOfFrame;
+        var line = warning.GetTextSizeSimple(warning.Text);
+        var room = Size(inPoints: true).X - warning.BorderMin.X - warning.BorderMax.X;
+        warning.DesignSize = warning.DesignSize with { Y = (int)(line.Y * LineSpacing * MathF.Ceiling(line.X / room)) };
     }
 
     private void ChangeDrumFields()

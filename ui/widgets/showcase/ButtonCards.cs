@@ -8,7 +8,7 @@ internal static class ButtonCards
 {
     private const float RowHeight = 48;
 
-    [Scene(Showcase.Name)]
+    [Scene(Showcase.Name, "Buttons, sliders, fields, tabs")]
     private static IEnumerator Build(Scene scene)
     {
         AddButtons(Showcase.AddCard(scene, "Buttons", 4 * RowHeight));

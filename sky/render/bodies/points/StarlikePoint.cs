@@ -11,9 +11,6 @@ public static class StarlikePoint
     // The glare begins to shrink into the disc when the body has this share of the size at which its globe opens.
     private const float Shrinks = 0.3f;
 
-    // However far one zooms in, a moon stays small beside its planet.
-    private const float MoonShare = 0.2f;
-
     // By how much a comet's soft head is broader than a star of its light, and less dense.
     private const float Coma = 1.7f;
 
@@ -73,8 +70,6 @@ public static class StarlikePoint
     private static (float Radius, float Light, float Size, float Disc, float Nearness) LookOf(SolarObject body, IViewer viewer, double jd)
     {
         var (radius, light) = Shine(body, viewer);
-        if (body.IsMoon && body.Parent(jd) is { } planet)
-            radius = Math.Min(radius, Math.Max(MoonShare * viewer.GlobeSize(planet, jd), StarSize.MinRadius));
         var mustBeFound = MustBeFound(body);
         if (mustBeFound)
             (radius, light) = (Math.Max(radius, StarSize.MinRadius), Math.Max(light, LeastLight));

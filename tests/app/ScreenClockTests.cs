@@ -1,0 +1,182 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Service.NewsFeed;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Which moment the screens show: their own, that of an event, and the present for as long as they stay open.</summary>
+public sealed class ScreenClockTests : IDisposable
+{
+    private static readonly Location London = new(51.48, 0, 50, "Europe/London", Location.Type.User),
+        NewYork = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
+
+    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly NavigationManager _navigation;
+
+    public ScreenClockTests()
+    {
+        WallClock.Utc = new DateTime(2027, 3, 10, 22, 0, 0, DateTimeKind.Utc);
+        UsualStart.Load();
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        Sky.LocationProvider.CurrentLocation = London;
+        _navigation = ServiceInitializer.Require<NavigationManager>();
+    }
+
+    private static ISkyCore Sky => ServiceInitializer.Require<ISkyCore>();
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>The sky still flies through the days when the panel opens.</summary>
+    [Fact]
+    public void No_panel_takes_over_the_speed_of_the_sky()
+    {
+        var (main, bar) = (SceneObject.FindAny<MainScreenControlsRoot>()!, SceneObject.FindAny<MainButtonsBar>()!);
+        Click(main.TimeMachine);
+        _stage.Step(30);
+        foreach (var (button, clock) in ((Button, Func<ITimeProvider>)[])[
+            (bar.calendarButton, () => ((CalendarPanel)_navigation.TopPanel!).timeProvider),
+            (bar.visibleTonightButton, () => ((VisibleTonightView)_navigation.TopPanel!)._timeProvider!),
+            (bar.searchButton, () => ((SearchPanel)_navigation.TopPanel!)._timeProvider!)])
+        {
+            var scale = main.TimeMachine.timeSpinner.ScreenMiddle;
+            _stage.Drag(scale + new Vector2(100, 0), scale - new Vector2(100, 0), 0.1);
+            var before = Sky.TimeProvider.Jd;
+            _stage.Step(2);
+            Assert.NotEqual(before, Sky.TimeProvider.Jd);
+            Click(button);
+            Settle();
+            var shown = clock().Jd;
+            _stage.Step(60);
+            Assert.Equal(shown, clock().Jd, 2 / 86400.0);
+            _navigation.Back();
+            Settle();
+        }
+    }
+
+    /// <summary>2 August 2027, a little after 9 h in London, where it is partial.</summary>
+    [Fact]
+    public void An_event_of_an_article_stands_at_its_own_moment()
+    {
+        var article = ServiceInitializer.Require<INewsFeedProvider>().NewsFeedItems!.First(it =>
+            new NewsInfoProvider(it).ConnectedEvents is [{ Type: CalendarEventType.TotalSolarEclipse }, ..]);
+        _navigation.Open(new NewsInfoCardState(article, NavigationSource.Item, 0, viewAll: false, isExternalLaunch: false));
+        Settle();
+        var tags = new List<Button>();
+        SceneObject.FindAny<NewsRootControl>()!._eventTagsControl.SceneObject.All(tags, inactive: false);
+        Click(tags[0]);
+        Settle();
+        var card = Assert.IsType<EventInfoCardState>(_navigation.OpenedStack[^1]);
+        Assert.False(card.IsNow);
+        Assert.Equal(AstroDate.CalculateJd(2027, 8, 2, 9, 0, 0, 0, AstronomyTimeZoneInfo.Utc), card.CurrentJd, 1 / 24.0);
+
+        // There is no way to today where the month of today has no page.
+        _navigation.Open(new ConnectedEventsViewState(new NewsInfoProvider(article), card.CurrentParams, NavigationSource.Tag));
+        Settle();
+        Assert.False(SceneObject.FindAny<ConnectedEventsView>()!.gridController.bar.resetButton.Enabled);
+    }
+
+    /// <summary>On 19 March 2027 the Moon stands beside Mars in the evening, and beside another planet before it is at its nearest.</summary>
+    [Fact]
+    public void The_rows_of_a_day_stand_in_the_order_of_their_times()
+    {
+        Open(new CalendarPanelState((new(AstroDate.CalculateJd(2027, 3, 19, 12, 0, 0, 0, AstronomyTimeZoneInfo.Utc), London, Sky.LocationProvider.TimeZone), false),
+            NavigationSource.Button));
+        _stage.Step(60);
+        var rows = Texts(((CalendarPanel)_navigation.TopPanel!).gridController.calendarInfo);
+        Assert.Equal(["3:52", "4:27"], rows.Take(2).Select(static row => Regex.Match(row, @"\d+:\d+").Value));
+    }
+
+    /// <summary>What was to come is over an hour later, and tomorrow becomes today.</summary>
+    [Fact]
+    public void Rows_that_are_left_open_follow_the_clock()
+    {
+        var favorites = ServiceInitializer.Require<IFavoritesProvider>();
+        var objects = ServiceInitializer.Require<IObjects>();
+        foreach (var planet in new[] { 2, 4, 5, 6 })
+            favorites.Add(objects.SkyObject(SkyObjectType.Planet, planet)!, null, NavigationSource.Item);
+        _navigation.Open(new FavoritesState(NavigationSource.Menu, 0) { SortingTab = "2" });
+        Settle();
+        Follow(() => ((FavoritesView)_navigation.TopPanel!)._list!);
+
+        _navigation.BackToMainScreen();
+        Settle();
+        _navigation.Open(new SearchPanelState(NavigationSource.Button) { SearchText = "planets", SortingTab = "2" });
+        Settle();
+        Follow(() => ((SearchPanel)_navigation.TopPanel!)._searchTabMain!._searchList!);
+
+        void Follow(Func<ListControl> list)
+        {
+            for (var hour = 0; hour < 5; hour++)
+            {
+                _stage.Step(60, 60);
+                _stage.Step(20);
+                var left = Texts(list());
+                Assert.NotEmpty(left);
+                var state = _navigation.OpenedStack[^1];
+                _navigation.TopPanel!.SetState(state, static () => { });
+                _stage.Step(20);
+                Assert.Equal(Texts(list()), left);
+            }
+        }
+    }
+
+    /// <summary>The Perseids of 2028 are at their best at 14:37 UTC: in the morning of 12 August for New York, and in the night that follows for London.</summary>
+    [Fact]
+    public void After_a_move_the_search_dates_showers_by_the_new_place()
+    {
+        const string Peak = "Perseids peak 2028";
+        Assert.Contains("Aug 12, 2028", Row(Peak));
+        var card = (EventInfoCardState)Open(new EventInfoCardState(PeakEvent(), NavigationSource.Item));
+        var before = card.CalendarEvent.StartDate;
+        _navigation.BackToMainScreen();
+        Settle();
+        Sky.LocationProvider.CurrentLocation = NewYork;
+        _stage.Step(10);
+        Assert.Contains("Aug 11, 2028", Row(Peak));
+        Assert.Equal(-19 / 24.0, card.CalendarEvent.StartDate - before, 0.01);
+
+        string Row(string text)
+        {
+            Open(new SearchPanelState(NavigationSource.Button) { SearchText = text });
+            var search = ServiceInitializer.Require<NxProSearchProvider>();
+            Assert.True(_stage.StepUntil(() => search.IsComplete, 60));
+            _stage.Step(20);
+            var rows = Texts(((SearchPanel)_navigation.TopPanel!)._searchTabMain!._searchList!);
+            _navigation.BackToMainScreen();
+            Settle();
+            return string.Join('\n', rows);
+        }
+
+        static CalendarEvent PeakEvent() => ServiceInitializer.Require<Ostrel.Sky.Calendar.ICalendarDataProvider>().GetEvents()
+            .Single(static e => e.Type == CalendarEventType.MeteorShowerPeak && e.Id!.StartsWith("MeteorShowerPeak-7-2028", StringComparison.Ordinal));
+    }
+
+    private IPanelState Open(IPanelState state)
+    {
+        _navigation.Open(state);
+        Settle();
+        return state;
+    }
+
+    private static List<string> Texts(ListControl list) => [.. list.VisibleItems.OrderBy(static row => row.Key).Select(static row => row.Value switch
+    {
+        ObjectCell cell => cell.textsControl!.nameText.Text + " " + cell.textsControl.datePhraseText.Text,
+        EventCell cell => cell.textsControl!.nameText.Text + " " + cell.textsControl.datePhraseText.Text,
+        _ => "",
+    })];
+
+    private void Click(Control control) => _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+
+    private void Settle()
+    {
+        _stage.Step(3);
+        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress));
+        _stage.Step(10);
+    }
+}
