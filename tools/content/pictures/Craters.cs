@@ -113,7 +113,9 @@ internal sealed class Craters
         var limit = MathF.Cos(Math.Min(radius, 180) * MathF.PI / 180);
         var first = Math.Max(0, (int)((latitude - radius + 90) / 180 * _size));
         var last = Math.Min(_size - 1, (int)((latitude + radius + 90) / 180 * _size) + 1);
-        _changes.Add((first, last, y =>
+        _changes.Add((first, last, Change));
+
+        void Change(int y)
         {
             var rowLatitude = (((y + 0.5f) / _size) - 0.5f) * 180;
             var cos = MathF.Cos(rowLatitude * MathF.PI / 180);
@@ -127,6 +129,6 @@ internal sealed class Craters
                 if (near > limit)
                     change((y * _size) + x, spot, MathF.Acos(Math.Min(1, near)) * 180 / MathF.PI);
             }
-        }));
+        }
     }
 }
