@@ -3,13 +3,14 @@ namespace Ostrel.Content;
 /// <summary>Makes the pictures of all constellations: each has a drawing, made to fit its stars.</summary>
 internal static class FigureStep
 {
-    // Pixels. Large figures are looked at as closely as small ones.
-    private const int UsualSize = 512;
+    // Pixels. Large figures are looked at as closely as small ones, and below 768 lines are too fine to be drawn at full strength.
+    private const int UsualSize = 768;
     private const int LargeSize = 1024;
     private const double LargeTangent = 0.27;
 
-    // Up to here lines get broader with the figure, as if it were nearer.
+    // Up to here lines get broader with the figure, as if it were nearer, and beyond it still a little: who looks at a whole figure sees them as strong as in any other.
     private const double UsualTangent = 0.45;
+    private const double MostFineness = 1.25;
 
     private static readonly string _drawings = Path.Combine(Places.Root, "tools", "content", "constellations", "drawings");
 
@@ -21,7 +22,7 @@ internal static class FigureStep
         Parallel.ForEach(Figures.Frames(files.Package("d3-celestial")), figure =>
         {
             var size = figure.Value.Tangent > LargeTangent ? LargeSize : UsualSize;
-            var painter = Paint(figure.Key, size, (float)Math.Clamp(figure.Value.Tangent / UsualTangent, 1, 2));
+            var painter = Paint(figure.Key, size, (float)Math.Clamp(Math.Sqrt(figure.Value.Tangent / UsualTangent), 1, MostFineness));
             Write(files, $"Constellations/Sprites/{figure.Key}.data.png", size, painter.Lines);
 
             // The body is so soft that half the size will do.
