@@ -15,6 +15,13 @@ public static partial class FormatUtils
                 + $"{minutes:00}{Unit("COMMON_TIME_MINUTE_SHORT")} {seconds:00.00}{Unit("COMMON_TIME_SECOND_SHORT")}");
     }
 
+    /// <summary>The same in whole minutes.</summary>
+    public static string HourToStringShort(double v)
+    {
+        var minutes = (int)Math.Round(v * 60, MidpointRounding.AwayFromZero);
+        return string.Create(Numbers, $"{minutes / 60 % 24}{Unit("COMMON_RIGHT_ASCENSION_HOUR")} {minutes % 60:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
+    }
+
     public static string DegreeToString(double v, bool withPlus)
     {
         var (degrees, minutes, seconds) = Split(Math.Abs(v), 10);

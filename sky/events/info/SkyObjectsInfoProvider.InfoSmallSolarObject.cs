@@ -28,5 +28,21 @@ public partial class SkyObjectsInfoProvider
     private sealed class InfoComet(Data.Comet comet) : InfoSmallSolarObject(comet, comet.Radius, comet.Albedo, "COMET")
     {
         protected override string TypeIdentifier => "Comets";
+
+        /// <summary>Of a place that may be another one no seconds are told, and that it may.</summary>
+        protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
+            !((CometSolarObject)body).IsPlaceUncertain(date.jd) ? base.ComputedValue(key, date, body, sun, navigator) : key switch
+            {
+                "PLACE" => Localization.Localize("PLACE_TAG_VALUE_UNCERTAIN", TagNames),
+                "RA" => FormatUtils.HourToStringShort(body.GetRa(date.jd, navigator, true)),
+                "DEC" => WholeDegrees(body.GetDec(date.jd, navigator, true)),
+                "ALT" => WholeDegrees(body.GetAltitude(date.jd, navigator)),
+                "AZM" => WholeDegrees(body.GetAzimuth(date.jd, navigator)),
+                "ELONGATION" => WholeDegrees(double.RadiansToDegrees(body.Elongation(date.jd, navigator))),
+                "PHASE_ANGLE" => WholeDegrees(double.RadiansToDegrees(Math.Abs(body.PhaseAngle(sun, date.jd, navigator)))),
+                _ => base.ComputedValue(key, date, body, sun, navigator),
+            };
+
+        private static string WholeDegrees(double angle) => string.Create(FormatUtils.Numbers, $"{Math.Round(angle) + 0.0:0}°");
     }
 }

@@ -9,6 +9,9 @@ public interface ITrajectoryObject
     /// <summary>The part of the orbit that holds then.</summary>
     SolarOrbit? TrajectoryOrbit(double JD);
 
+    /// <summary>What moves it. Another one on the same orbit leads elsewhere, and all that was sampled is old.</summary>
+    Ostrel.Astronomy.IBodyMath? TrajectoryWay(double jd) => TrajectoryOrbit(jd)?.bodyMath;
+
     /// <summary>The body round which the path is drawn.</summary>
     SolarObject? TrajectoryParent(double jd);
 

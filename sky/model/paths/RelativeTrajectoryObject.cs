@@ -13,6 +13,7 @@ public sealed class RelativeTrajectoryObject(SkyObject skyObject, INavigator nav
     private bool IsSatellite => skyObject.type is SkyObjectType.Satellite or SkyObjectType.SatelliteGroup;
 
     public SolarOrbit? TrajectoryOrbit(double JD) => null;
+    public Ostrel.Astronomy.IBodyMath? TrajectoryWay(double jd) => (skyObject as SolarObject)?.OrbitByJd(jd)?.bodyMath;
     public SolarObject? TrajectoryParent(double jd) => null;
     public void TrajectoryParent(SolarObject? parent) { }
 

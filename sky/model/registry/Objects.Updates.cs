@@ -67,5 +67,7 @@ public sealed partial class Objects
             table[id] = changed;
             Raise(type, [changed]);
         }
+        if (Engine.IsWatched)
+            BendWaysSoon();
     }
 }

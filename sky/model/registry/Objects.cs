@@ -10,6 +10,7 @@ public sealed partial class Objects : SimpleObjects
 
     public Objects()
     {
+        ServiceInitializer.RegisterInstance(_ways);
         SatellitesLoader = new NxProSatelliteLoader(ServiceInitializer.Instance<Ostrel.Service.Core.IBaseServiceStates>());
         _provider = ServiceInitializer.Instance<SkyObjectsDataProvider>() ?? new SkyObjectsDataProvider();
         if (ServiceInitializer.Instance<Ostrel.Service.IUpdateManager>() is { } updates)
@@ -21,6 +22,8 @@ public sealed partial class Objects : SimpleObjects
     public override void Initialize()
     {
         base.Initialize();
+        if (Engine.IsWatched)
+            Dispatcher.Instance?.Run(BendWaysAfterStart());
 
         // Without a server nothing can have changed since the tables were read, a moment ago.
         if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true)
@@ -49,7 +52,10 @@ public sealed partial class Objects : SimpleObjects
         if (SkyObject(type, id) is not SmallSolarObject body || Sun == null
             || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].bodyMath) is not { } model)
             return false;
-        body.UpdateData(model);
+        if (_ways.Of(type, id, ephemeris) is { } way)
+            body.Bend(ephemeris, SolarConstructor.BentBodyMath(type, way, ephemeris, Sun.Orbits[0].bodyMath));
+        else
+            body.UpdateData(ephemeris, model);
         return true;
     }
 }

@@ -7,6 +7,9 @@ public sealed class CometSolarObject : SmallSolarObject
     private const double UsualAlbedo = 0.04;
     private const double UsualRadiusKm = 8;
 
+    // Three years.
+    private const double CertainDays = 3 * 365.25;
+
     // Beyond two astronomical units from the Sun there is no tail to see.
     private const double TailDistance = 2 * AstroConstants.AU;
 
@@ -20,6 +23,9 @@ public sealed class CometSolarObject : SmallSolarObject
     }
 
     public override string TypeIdentifier => "Comets";
+
+    /// <summary>Its own gas pushes it: far from the date of its elements, and on no return that somebody has timed, it may stand elsewhere.</summary>
+    public bool IsPlaceUncertain(double jd) => Math.Abs(jd - ElementsJd) > CertainDays && !CometReturns.Has(name, jd, Period(jd));
 
     /// <summary>How fast it fades with its distance from the Sun.</summary>
     public float Slope { get; }

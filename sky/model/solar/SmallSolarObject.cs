@@ -11,12 +11,29 @@ public abstract class SmallSolarObject : SolarObject
         : base(record.Id, record.Type, record.Name, orbit, elliptical.Radius ?? 0, false)
     {
         (Albedo, AbsoluteMagnitude, TextureType) = (elliptical.Albedo ?? 0, (float)(record.AbsoluteMagnitude ?? UsualMagnitude), elliptical.TextureType);
+        ElementsJd = elliptical.Ephemeris?.JD ?? 0;
         ObjectModelType = elliptical.ModelType == SourceType.Local ? ModelType.Custom : ModelType.Default;
     }
 
     public SourceType? TextureType { get; set; }
     public float AbsoluteMagnitude { get; set; }
 
+    /// <summary>Julian date for which its elements were measured.</summary>
+    public double ElementsJd { get; private set; }
+
+    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) =>
+        (float)SolarMagnitude.LitRock(AbsoluteMagnitude, this, sun, JD, navigator);
+
     /// <summary>Goes on with other elements.</summary>
-    public void UpdateData(IBodyMath bodyMath) => Orbits[0].Replace(bodyMath);
+    public void UpdateData(Ephemeris elements, IBodyMath bodyMath) => Go(elements, bodyMath, SolarConstructor.AccuracyOfSmallBodies);
+
+    /// <summary>Goes on on the way that the planets have bent.</summary>
+    public void Bend(Ephemeris elements, IBodyMath bodyMath) => Go(elements, bodyMath, SolarConstructor.AccuracyOfBentWays);
+
+    private void Go(Ephemeris elements, IBodyMath bodyMath, double accuracy)
+    {
+        ElementsJd = elements.JD;
+        Orbits[0].Replace(bodyMath, accuracy);
+        ForgetPlace();
+    }
 }

@@ -12,13 +12,7 @@ public static partial class SolarConstructor
     {
         try
         {
-            return type switch
-            {
-                SkyObjectType.Asteroid => AsteroidBodyMath(elements, sun),
-                SkyObjectType.Dwarf => DwarfBodyMath(elements, sun),
-                SkyObjectType.Comet => CometBodyMath(elements, sun),
-                _ => null,
-            };
+            return OrbitOf(type, elements) is { } orbit ? Turning(orbit, elements, sun) : null;
         }
         catch (ArgumentException reason)
         {
@@ -27,20 +21,39 @@ public static partial class SolarConstructor
         }
     }
 
-    public static IBodyMath AsteroidBodyMath(Ephemeris e, IBodyMath sun) => Turning(Ellipse(e.A, e.EC, e.IN, e.OM, e.W, e.MA, e.PR, e.JD), e, sun);
-    public static IBodyMath DwarfBodyMath(Ephemeris e, IBodyMath sun) => AsteroidBodyMath(e, sun);
-    public static IBodyMath CometBodyMath(Ephemeris e, IBodyMath sun) => Turning(CometOrbitOf(e), e, sun);
+    /// <summary>Where a body is at the epoch of its elements, and how it moves. Null for one that doesn't come back, or for elements that can't be used.</summary>
+    public static Waypoint? StartOf(SkyObjectType type, Ephemeris e)
+    {
+        if (!(e.EC is >= 0 and < 1 && e.QR > 0 && double.IsFinite(e.A + e.IN + e.OM + e.W + e.MA + e.N + e.PR + e.JD)))
+            return null;
 
-    private static CometOrbit CometOrbitOf(Ephemeris e) => new(e.QR, e.EC, e.IN, e.OM, e.W, e.Tp, e.N);
+        // A comet's passage of the Sun is measured, an asteroid's only follows from its place at the epoch.
+        var passage = type == SkyObjectType.Comet ? e.Tp
+            : e.JD - (Math.IEEERemainder(e.MA, 360) / 360 * Waypoint.DaysOfRevolution(e.QR / (1 - e.EC)));
+        return double.IsFinite(passage) ? Waypoint.Perihelion(passage, e.QR, e.EC, e.IN, e.OM, e.W).Coast(e.JD) : null;
+    }
+
+    /// <summary>On the way that the planets have bent.</summary>
+    internal static IBodyMath BentBodyMath(SkyObjectType type, Waypoint[] way, Ephemeris elements, IBodyMath sun) =>
+        Turning(new BentOrbit(way, OrbitOf(type, elements)!), elements, sun);
+
+    /// <exception cref="ArgumentException">An element isn't a finite number.</exception>
+    private static Orbit? OrbitOf(SkyObjectType type, Ephemeris e) => type switch
+    {
+        SkyObjectType.Asteroid or SkyObjectType.Dwarf => Ellipse(e.A, e.EC, e.IN, e.OM, e.W, e.MA, e.PR, e.JD),
+        SkyObjectType.Comet => new CometOrbit(e.QR, e.EC, e.IN, e.OM, e.W, e.Tp, e.N),
+        _ => null,
+    };
 
     /// <summary>The comet that everybody remembers from 1986: run backwards, its present orbit would miss that visit by half the sky.</summary>
+    /// <remarks>Only until its bent way is there.</remarks>
     private static BodyMath HalleyBodyMath(Ephemeris e, IBodyMath sun)
     {
         const double PerihelionDistance = 0.5871036, Eccentricity = 0.9672769, MeanMotion = 0.0129692129;
         // On 1 January 2005 both orbits agree to 0.04 degrees.
         const double Change = 2453371.5;
         return Turning(new DisturbedOrbit(new CometOrbit(PerihelionDistance, Eccentricity, 162.24217, 58.86013, 111.86566, 2446470.95895, MeanMotion),
-            CometOrbitOf(e), Change), e, sun);
+            OrbitOf(SkyObjectType.Comet, e)!, Change), e, sun);
     }
 
     // Nobody knows how most of them turn: once in ten days, upright.

@@ -9,7 +9,10 @@ public static partial class SolarConstructor
     private const double SunRadiusKm = 696300;
 
     /// <summary>Their orbits cost little, and comets come near: with the accuracy of the planets some would stand 3 minutes of arc off.</summary>
-    private const double AccuracyOfSmallBodies = 0.03;
+    internal const double AccuracyOfSmallBodies = 0.03;
+
+    /// <summary>They answer as fast as a cache, and near the Earth every kilometre counts.</summary>
+    internal const double AccuracyOfBentWays = 0;
 
     /// <summary>The body behind each number, made with the model of its parent.</summary>
     private static readonly Dictionary<int, Func<IBodyMath, IBodyMath>> Models = new()
@@ -66,9 +69,12 @@ public static partial class SolarConstructor
     {
         if ((record as Data.IEllipticalObject)?.Ephemeris is not { } elements || BodyMathOf(record.Type, elements, sun.Orbits[0].bodyMath) is not { } model)
             return null;
-        if (record is Data.Comet { Name: "1P/Halley" })
+        var way = ServiceInitializer.Instance<BentWays>()?.Of(record);
+        if (way != null)
+            model = BentBodyMath(record.Type, way, elements, sun.Orbits[0].bodyMath);
+        else if (record is Data.Comet { Name: "1P/Halley" })
             model = HalleyBodyMath(elements, sun.Orbits[0].bodyMath);
-        var orbit = new SolarOrbit(record.Name, sun, SolarOrbit.OrbitType.Orbiting, model, accuracy: AccuracyOfSmallBodies);
+        var orbit = new SolarOrbit(record.Name, sun, SolarOrbit.OrbitType.Orbiting, model, accuracy: way == null ? AccuracyOfSmallBodies : AccuracyOfBentWays);
         return record switch
         {
             Data.Asteroid asteroid => new AsteroidSolarObject(asteroid, orbit),

@@ -74,6 +74,18 @@ public static partial class SolarMagnitude
         body.GetPosition(jd, Vector3D.zero).magnitude / AstroConstants.AU,
         (navigator.Position(jd) - body.GetPosition(jd, navigator)).magnitude / AstroConstants.AU);
 
+    /// <summary>Rough rock, which darkens sooner than a smooth ball as its lit side turns away: the astronomers' formula for asteroids.</summary>
+    /// <param name="absolute">Its magnitude fully lit, an astronomical unit from the Sun and the observer.</param>
+    public static double LitRock(double absolute, SolarObject body, SkyObject sun, double jd, INavigator navigator)
+    {
+        // How much of the light depends little on the angle: few bodies are measured so well, but dark ones and bright ones differ.
+        var slope = body.Albedo < 0.1 ? 0.12 : 0.24;
+        var tangent = Math.Tan(body.UnsignedPhaseAngle(sun, jd, navigator) / 2);
+        var lit = ((1 - slope) * Math.Exp(-3.33 * Math.Pow(tangent, 0.63))) + (slope * Math.Exp(-1.87 * Math.Pow(tangent, 1.22)));
+        var (toSun, toObserver) = (body.GetPosition(jd, Vector3D.zero).magnitude, (navigator.Position(jd) - body.GetPosition(jd, navigator)).magnitude);
+        return absolute + (5 * Math.Log10(toSun * toObserver / (AstroConstants.AU * AstroConstants.AU))) - (2.5 * Math.Log10(lit));
+    }
+
     /// <summary>What the two distances take of the light.</summary>
     public static double D(SolarObject obj, SkyObject sun, double jd, INavigator navigator) =>
         5 * Math.Log10(DistanceBodyObserver(obj, sun, jd, navigator) * DistanceBodySun(obj, sun, jd, navigator));

@@ -66,6 +66,9 @@ public partial class SolarObject
         (CachedJd, _cachedSimulateLightSpeed) = (jd, SkyCoreBase.SimulateLightSpeed);
     }
 
+    /// <summary>It has another way now.</summary>
+    protected void ForgetPlace() => CachedJd = double.NaN;
+
     public virtual void UpdatePosition(double jd, INavigator navigator) => Position = GetPosition(jd, navigator);
     public virtual void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
 

@@ -48,10 +48,11 @@ public sealed class SolarOrbit
         bodyMath.HasRotation() ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(bodyMath.GetSpin(JD) * bodyMath.GetEquatorOrientation(JD))) : null;
 
     /// <summary>Goes on with other elements.</summary>
-    public void Replace(IBodyMath other)
+    public void Replace(IBodyMath other, double accuracy)
     {
         bodyMath = other;
         orbit.SetBodyMath(other);
+        orbit.SetAccuracy(accuracy);
         other.Cache = orbit;
     }
 }

@@ -4,8 +4,9 @@ namespace Ostrel.Sky;
 public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyObject, float> pixelSize,
     Func<SkyObject, bool> visibility, Func<SkyObject, double> surfaceRadius, Func<SkyObject, float> globeSize)
 {
-    // Dates of the clock are counted in steps of about 10 seconds for satellites, and of a day for all else.
-    private const int SatelliteStepsPerDay = 8192;
+    // Dates of the clock are counted in steps of about 10 seconds for satellites, of minutes for what rushes by the Earth, and of a day for all else.
+    private const int SatelliteStepsPerDay = 8192, NearStepsPerDay = 512;
+    private const double Near = 0.1 * AstroConstants.AU;
 
     // Thousands of objects are seen in an hour: each keeps numbers, and no objects of its own.
     private Answer<float> _magnitude;
@@ -25,7 +26,8 @@ public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyOb
     /// <summary>The object's number spreads the renewals of different objects over the day.</summary>
     public float Magnitude(SkyObject obj, double jd)
     {
-        var steps = obj.type == SkyObjectType.Satellite ? SatelliteStepsPerDay : 1;
+        var steps = obj.type == SkyObjectType.Satellite ? SatelliteStepsPerDay
+            : obj is SmallSolarObject && obj.Position.sqrMagnitude < Near * Near ? NearStepsPerDay : 1;
         return _magnitude.For(obj, unchecked((int)(long)((steps * jd) + (obj.id / 128f))), magnitude);
     }
 

@@ -35,6 +35,7 @@ public sealed partial class Trajectory
     private double _jd;
     private double _scale = 1;
     private SolarOrbit? _orbit;
+    private Ostrel.Astronomy.IBodyMath? _way;
     private SolarObject? _parent;
     private int _from;
     private int _firstVisible;

@@ -68,7 +68,9 @@ public sealed partial class Trajectory
         var obj = _obj!;
         var (period, scale, orbit, parent) = (obj.TrajectoryPeriod(_jd), Scale, obj.TrajectoryOrbit(_jd), obj.TrajectoryParent(_jd));
         var isElsewhere = orbit != null && _orbit != null && orbit.parent != _orbit.parent;
-        _orbit = orbit;
+        var way = obj.TrajectoryWay(_jd);
+        isElsewhere |= orbit == _orbit && way != _way;
+        (_orbit, _way) = (orbit, way);
         if (isElsewhere || (priority && (_scale >= 2 * scale || _scale <= scale / 2))
             || parent != _parent || _time.Count < 2 || _jd < _time.First || _jd > _time.Last)
         {

@@ -72,6 +72,7 @@ public sealed partial class Trajectory : ITrajectory
             return;
         (LineMesh.TrajectoryObject, LineMesh.Viewer, _orbitFade) = (obj, viewer, 1);
         (_scale, _orbit, _parent) = (Scale, obj.TrajectoryOrbit(jd), obj.TrajectoryParent(jd));
+        _way = obj.TrajectoryWay(jd);
         SampleAll(isWhole: !animated || AppearingTime == 0);
 
         (_alphaAnimation.OnFinish, _openingAnimation.OnFinish) = (null, null);

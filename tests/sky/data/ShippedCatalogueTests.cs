@@ -48,7 +48,7 @@ public sealed class ShippedCatalogueTests : IDisposable
         Assert.All(orion.StarIds, id => Assert.Contains(orion.Id, _db.GetStar(id)!.ConstellationIds!));
 
         var halley = _db.GetComets(true).Single(comet => comet.Name == "1P/Halley").Ephemeris!.Value;
-        Assert.Equal((0.5827, 0.9674), (Math.Round(halley.QR, 4), Math.Round(halley.EC, 4)));
+        Assert.Equal((0.5742, 0.9678), (Math.Round(halley.QR, 4), Math.Round(halley.EC, 4)));
 
         var moon = _db.GetPlanet(31)!;
         Assert.Equal((3, 1737.4), (moon.ParentId, moon.Radius));

@@ -63,6 +63,18 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(137.20, Angle(Value(Sirius, Evening, "AZM")), 0.02);
     }
 
+    /// <summary>Gas pushes it from its way, and its elements are of 2025.</summary>
+    [Fact]
+    public void A_comet_says_when_its_place_is_uncertain()
+    {
+        var encke = (SkyObjectType.Comet, _objects.SkyObjects(SkyObjectType.Comet).Single(static it => it.name == "2P/Encke").id);
+        Assert.Null(Value(encke, "2026-12-25 20:20", "PLACE"));
+        Assert.Matches(@"^\d+h \d\dm \d\d\.\d\ds$", Value(encke, "2026-12-25 20:20", "RA"));
+        Assert.Equal("Uncertain", Value(encke, "2034-12-03 20:20", "PLACE"));
+        Assert.Matches(@"^\d+h \d\dm$", Value(encke, "2034-12-03 20:20", "RA"));
+        Assert.Matches("^[−-]?\\d+°$", Value(encke, "2034-12-03 20:20", "ALT"));
+    }
+
     /// <summary>No row, or a dash that makes none on the card, stands for what nobody has measured or seen.</summary>
     [Theory]
     [InlineData(SkyObjectType.Asteroid, 24, "RADIUS", "-")]

@@ -143,13 +143,12 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
     }
 
     [Fact]
-    public void By_day_only_planets_are_marked()
+    public void By_day_only_what_is_chosen_is_marked()
     {
         var sky = shared.Begin(2461456);
         sky.Stage.Step(3);
         var seen = sky.Objects.SolarObjects().Where(one => StarlikePoint.IsSeen(one, sky.Viewer)).ToList();
-        Assert.Equal(["Jupiter", "Mars", "Mercury", "Neptune", "Pluto", "Saturn", "Sun", "Uranus", "Venus"],
-            seen.Select(one => one.name).Except(["Earth", "PlutoSystem"]).Order());
+        Assert.Equal(["Moon", "Sun"], seen.Select(one => one.name).Except(["Earth"]).Order());
         var ceres = sky.Objects.SolarObjects().First(one => one.name == "Ceres");
         sky.Selected = ceres;
         Assert.True(StarlikePoint.IsSeen(ceres, sky.Viewer));

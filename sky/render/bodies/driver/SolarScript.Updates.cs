@@ -8,7 +8,18 @@ public sealed partial class SolarScript
     public static bool CheckType(SkyObjectType type) => type is SkyObjectType.Planet or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet;
     public static bool CheckType(SkyObject? skyObject) => skyObject != null && CheckType(skyObject.type);
 
-    public void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? skyObjects) => RefreshSolarObjects(type, skyObjects?.OfType<SolarObject>());
+    public void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? skyObjects)
+    {
+        if (!CheckType(type) || skyObjects == null)
+            return;
+
+        // The same small body on another way looks as before, but what is told of a selected one has changed.
+        var drawn = sceneObjects.Select(static renderer => renderer.solarObject).Where(static one => one is SmallSolarObject).ToHashSet();
+        RefreshSolarObjects(type, skyObjects.OfType<SolarObject>().Where(one => !drawn.Contains(one)));
+        if (ServiceInitializer.Instance<ISelector>()?.Selection is { SelectedObject: SolarObject selected } selection
+            && drawn.Contains(selected) && skyObjects.Contains(selected))
+            selection.SelectedObject = selected;
+    }
 
     /// <summary>Replaces the renderers of these objects. A selected one stays selected, as its new record.</summary>
     public void RefreshSolarObjects(SkyObjectType type, IEnumerable<SolarObject>? solarObjects)

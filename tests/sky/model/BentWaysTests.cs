@@ -1,0 +1,125 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The shipped asteroids, dwarf planets and comets far from the date of their elements, where others have calculated or seen them.</summary>
+public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<BentWaysTests.BentSky>
+{
+    [Theory]
+    [InlineData("Ceres", "1950-01-01 12:00", 15.644, -13.57, 2)]
+    [InlineData("Pallas", "2000-01-01 12:00", 8.142, -29.71, 2)]
+    [InlineData("Iris", "1900-01-01 12:00", 1.635, 13.38, 5)]
+    [InlineData("Vesta", "2050-01-01 12:00", 11.295, 11.22, 2)]
+    [InlineData("Eros", "2000-01-01 12:00", 15.463, -26.83, 2)]
+    [InlineData("1P/Halley", "1986-04-16 00:00", 13.07, -40.55, 2)]
+    public void They_stand_where_others_place_them(string name, string date, double ra, double dec, double minutesOfArc)
+    {
+        var (body, jd) = (sky.Body(name), Jd(date));
+        var across = 15 * (body.GetRa(jd, sky.Navigator, false) - ra) * Math.Cos(double.DegreesToRadians(dec));
+        Assert.InRange(double.Hypot(across, body.GetDec(jd, sky.Navigator, false) - dec) * 60, 0, minutesOfArc);
+    }
+
+    [Fact]
+    public void Apophis_passes_the_Earth_closer_than_some_satellites()
+    {
+        var (apophis, jd) = (sky.Body("Apophis"), Jd("2029-04-13 21:46"));
+        Assert.Equal(38000, apophis.GetPosition(jd, sky.Navigator).magnitude / AstroConstants.kAU, 1500.0);
+        var canaries = new Navigator(new Observer(sky.Objects.Earth!, new Location(28.1, -15.4, 0)));
+        var brightest = Enumerable.Range(0, 20).Min(i => apophis.GetMagnitude(sky.Objects.Sun!, jd - (i * 0.01), canaries));
+        Assert.Equal(3.1, brightest, 0.4);
+    }
+
+    [Theory]
+    [InlineData("1P/Halley", "1910-04-20")]
+    [InlineData("1P/Halley", "1986-02-09")]
+    [InlineData("1P/Halley", "2061-07-28")]
+    [InlineData("2P/Encke", "2013-11-21")]
+    [InlineData("2P/Encke", "2017-03-10")]
+    [InlineData("2P/Encke", "2020-06-25")]
+    [InlineData("2P/Encke", "2023-10-22")]
+    [InlineData("12P/Pons-Brooks", "1954-05-22")]
+    [InlineData("12P/Pons-Brooks", "2024-04-21")]
+    [InlineData("46P/Wirtanen", "2018-12-12")]
+    [InlineData("55P/Tempel-Tuttle", "1998-02-28")]
+    [InlineData("67P/Churyumov-Gerasimenko", "2015-08-13")]
+    [InlineData("67P/Churyumov-Gerasimenko", "2021-11-02")]
+    [InlineData("109P/Swift-Tuttle", "1992-12-12")]
+    public void Comets_pass_the_Sun_on_the_published_day(string name, string day)
+    {
+        var (comet, begin) = (sky.Body(name), Jd(day + " 00:00"));
+        var nearest = Enumerable.Range(-500, 1100).Select(i => begin + (i * 0.1)).MinBy(jd => comet.GetPosition(jd, Vector3D.zero).magnitude);
+        Assert.InRange(nearest, begin - 0.1, begin + 1.1);
+    }
+
+    [Theory]
+    [InlineData("1P/Halley", "2061-07-28", false)]
+    [InlineData("1P/Halley", "1910-05-20", false)]
+    [InlineData("1P/Halley", "1835-11-16", true)]
+    [InlineData("2P/Encke", "2026-12-25", false)]
+    [InlineData("2P/Encke", "2030-06-01", true)]
+    [InlineData("C/2020 A2 (Iwamoto)", "2026-12-25", false)]
+    [InlineData("C/2020 A2 (Iwamoto)", "2020-01-08", true)]
+    public void Far_from_its_elements_a_comet_has_no_certain_place(string name, string day, bool isUncertain) =>
+        Assert.Equal(isUncertain, ((CometSolarObject)sky.Body(name)).IsPlaceUncertain(Jd(day + " 00:00")));
+
+    /// <summary>A clock that stands asks for the same moment again.</summary>
+    [Fact]
+    public void The_new_ways_hold_at_once_and_for_every_new_object()
+    {
+        var jd = Jd("1900-01-01 12:00");
+        Assert.True(Vector3D.Distance(sky.IrisBefore, sky.Body("Iris").GetPosition(jd, sky.Navigator)) > 0.01 * AstroConstants.AU);
+        Assert.Equal((106, 7), (sky.Told.Count(static one => one.type != SkyObjectType.Comet), sky.Told.Count(static one => one.type == SkyObjectType.Comet)));
+
+        var detached = SolarConstructor.Detached.CreateAsteroid(sky.Body("Iris").id)!;
+        Assert.Equal(0, Vector3D.Distance(detached.GetPosition(jd, sky.Navigator), sky.Body("Iris").GetPosition(jd, sky.Navigator)), 1e-3);
+        Assert.Empty(sky.Objects.RenewWays());
+    }
+
+    /// <summary>A photo brings the elements of its day, and afterwards the sky's own come back.</summary>
+    [Fact]
+    public void Its_own_elements_lead_a_body_back_to_its_bent_way()
+    {
+        var (iris, jd) = (sky.Body("Iris"), Jd("1950-01-01 12:00"));
+        var elements = SkyObjectsDB.Instance.GetAsteroid(iris.id, true)!.Ephemeris!.Value;
+        var bent = iris.GetPosition(jd, sky.Navigator);
+        Assert.True(sky.Objects.UpdateSmallSolarObject(SkyObjectType.Asteroid, iris.id, elements with { MA = elements.MA + 1 }));
+        Assert.NotEqual(bent, iris.GetPosition(jd, sky.Navigator));
+        Assert.True(sky.Objects.UpdateSmallSolarObject(SkyObjectType.Asteroid, iris.id, elements));
+        Assert.Equal(bent, iris.GetPosition(jd, sky.Navigator));
+    }
+
+    private static double Jd(string date) =>
+        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+
+    /// <summary>The catalogue, once for all these tests: the ways take some seconds.</summary>
+    public sealed class BentSky : IDisposable
+    {
+        private readonly Stage _stage = new(draw: false);
+
+        public BentSky()
+        {
+            SkyCoreBase.GetSimulateLightSpeed = static () => true;
+            Dispatcher.Instance!.Ensure();
+            ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
+            Objects = new();
+            Objects.Initialize();
+            Navigator = new(new Observer(Objects.Earth!, new Location(51.48, 0, 0)));
+            SkyCoreBase.GetNavigator = () => Navigator;
+            var (iris, jd) = (Body("Iris"), Jd("1900-01-01 12:00"));
+            iris.UpdatePositions(jd, Navigator, null);
+            IrisBefore = iris.GetPosition(jd, Navigator);
+            Objects.ObjectsUpdated += (_, objects) => Told.AddRange(objects!);
+            Objects.TakeWays(Objects.RenewWays());
+        }
+
+        public Objects Objects { get; }
+        public Navigator Navigator { get; }
+        public Vector3D IrisBefore { get; }
+        public List<SkyObject> Told { get; } = [];
+        public SolarObject Body(string name) => Objects.SolarObjects().First(body => body.name == name);
+        public void Dispose() => _stage.Dispose();
+    }
+}
