@@ -21,8 +21,7 @@ internal static class FigureStep
         var traces = Figures.Traces(files.Package("d3-celestial"));
         Parallel.ForEach(Figures.Frames(files.Package("d3-celestial")), figure =>
         {
-            var size = figure.Value.Tangent > LargeTangent ? LargeSize : UsualSize;
-            var painter = Paint(figure.Key, size, (float)Math.Clamp(Math.Sqrt(figure.Value.Tangent / UsualTangent), 1, MostFineness));
+            var painter = Paint(figure.Key, figure.Value, out var size);
             Write(files, $"Constellations/Sprites/{figure.Key}.data.png", size, painter.Lines);
 
             // The body is so soft that half the size will do.
@@ -36,6 +35,13 @@ internal static class FigureStep
             Write(files, $"Constellations/Masks/{figure.Key}.data.png", size / 2, mask);
             Write(files, $"Constellations/AdditionalMasks/{figure.Key}.data.png", FigureRealm.Size, FigureRealm.Paint(figure.Key, figure.Value, traces));
         });
+    }
+
+    /// <summary>As it is seen in the sky.</summary>
+    internal static FigurePainter Paint(string id, FigureFrame frame, out int size)
+    {
+        size = frame.Tangent > LargeTangent ? LargeSize : UsualSize;
+        return Paint(id, size, (float)Math.Clamp(Math.Sqrt(frame.Tangent / UsualTangent), 1, MostFineness));
     }
 
     internal static FigurePainter Paint(string id, int size, float fineness)
