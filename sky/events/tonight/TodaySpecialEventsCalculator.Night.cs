@@ -8,7 +8,7 @@ public sealed partial class TodaySpecialEventsCalculator
     /// <summary>Null where the Sun stays up.</summary>
     public DoubleRange SkyTodayPeriodOfInterestWholeNight() => SkyTodayPeriodOfInterest().Night ?? new(0, 0);
 
-    /// <summary>The Sun is up at both ends of the day, and down at both ends of the night.</summary>
+    /// <summary>The Sun is up at both ends of the day, and down at both ends of the night. In the polar night that is one day, from midnight to midnight.</summary>
     public (DoubleRange? Day, DoubleRange? Night) SkyTodayPeriodOfInterest()
     {
         var (s0, r0, s1, r1) = SunTimestamps();
@@ -19,9 +19,9 @@ public sealed partial class TodaySpecialEventsCalculator
         ((double Low, double High)? Day, (double Low, double High)? Night) period =
             r0 <= s1 && t <= r0 ? ((r0, s1), lastNight)
             : t <= r0 ? ((r0, n + 2), lastNight)
-            : t <= s1 ? ((r0 > 0 ? r0 : n, s1), (s1, s1 <= r1 ? r1 : n + 2))
-            : t <= r1 ? (null, (s1 > 0 ? s1 : n, r1))
-            : SunAltitude(t) < 0 ? (null, (n, n + 2)) : ((n, n + 2), null);
+            : t <= s1 ? ((r0 > 0 ? r0 : n, s1), (s1, s1 <= r1 ? r1 : n + 1))
+            : t <= r1 ? (null, s1 > 0 ? (s1, r1) : (n, Math.Min(r1, n + 1)))
+            : SunAltitude(t) < 0 ? (null, (n, n + 1)) : ((n, n + 2), null);
         return (Inside(period.Day, 1), Inside(period.Night, -1));
 
         DoubleRange? Inside((double Low, double High)? part, int sign) => part is { } it
