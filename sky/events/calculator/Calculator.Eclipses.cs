@@ -41,16 +41,24 @@ public sealed partial class Calculator
     /// <summary>The same for the Moon in the Earth's shadow, with the hours of the core shadow and of totality as far as they are seen.</summary>
     public CalendarEvent? CalcLunarEclipseVisibility(CalendarEvent? eclipse)
     {
-        if (eclipse?.Type.IsLunarEclipse() != true || Navigator is not { } navigator || !HasSunAndMoon(out var sun, out var moon))
+        if (eclipse?.Type.IsLunarEclipse() != true || Navigator == null || !HasSunAndMoon(out _, out var moon)
+            || GetSkyObject(CalendarEventObject.Earth) is not SolarObject earth)
             return null;
-        EarthShadow Shadow(double jd) =>
-            EarthShadow.Of(sun.GetPosition(jd, navigator) * AstroConstants.EarthRadiusKM, moon.GetPosition(jd, navigator) * AstroConstants.EarthRadiusKM);
         var (steps, middle) = (Steps(eclipse), GroundSight.Greatest(0, Steps(eclipse), step => -Shadow(JdOf(eclipse, step)).Apart).Step);
         if (SeenEclipse(CalendarEventObject.Moon, eclipse.StartDate, eclipse.EndDate, jd => -Shadow(jd).Apart, JdOf(eclipse, middle)) is not { } seen)
             return null;
         Keep(BittenKey, static shadow => shadow.Bitten);
         Keep(WholeKey, static shadow => shadow.Whole);
         return seen;
+
+        // The shadow points away from where the Sun stood when its light left: 40 seconds of an eclipse.
+        EarthShadow Shadow(double jd)
+        {
+            var tdb = earth.CalculationTime(jd);
+            var onTheWay = earth.HeliocentricEclipticPosition(tdb).magnitude * AstroConstants.EarthRadiusKM / AstroConstants.SpeedOfLightPerDay;
+            return EarthShadow.Of(earth.HeliocentricEclipticPosition(tdb - onTheWay) * -AstroConstants.EarthRadiusKM,
+                moon.EclipticPosition(tdb) * AstroConstants.EarthRadiusKM);
+        }
 
         void Keep(string key, Func<EarthShadow, double> depth)
         {

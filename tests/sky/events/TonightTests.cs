@@ -62,7 +62,8 @@ public sealed class TonightTests : IDisposable
     [Fact]
     public void An_event_in_a_part_of_the_sky_has_the_hours_in_which_it_stands_there()
     {
-        var (e, place) = (Assert.Single(Ask("2026-12-27 12:00", direction: new(180, 45)), static it => it.Type == CalendarEventType.MoonCloseToPlanet),
+        var (e, place) = (Assert.Single(Ask("2026-12-27 12:00", direction: new(180, 45)), static it => it.Type == CalendarEventType.MoonCloseToPlanet
+                && it.Objects!.Contains(CalendarEventObject.Jupiter)),
             Midnight(Observatory.Greenwich));
         var here = Observatory.At(Observatory.Greenwich);
         var told = LocalEvents.ToldHours(e, place, here.Navigator!)!.Value;
