@@ -16,6 +16,7 @@ public class AlertReminder : Alert
 
     // The lead time that it begins with isn't the user's doing: as long as nobody has touched it, nothing is red.
     private bool _isLeadChosen;
+    private bool _wasInTime;
 
     public EditText Edit { get; set; } = null!;
     public Colored? EditFrame { get; set; }
@@ -88,6 +89,13 @@ public class AlertReminder : Alert
     {
         if (action == ButtonOk && !IsClosing && !IsClosed)
         {
+            // Its time may have passed in this very moment. What can't come any more isn't confirmed, and changes no stored one.
+            if (!IsIntervalValid)
+            {
+                Refuse();
+                return;
+            }
+
             // The last letter may not have been told yet.
             var source = _sourceNotification;
             source.Name = Edit.Text;
@@ -117,6 +125,14 @@ public class AlertReminder : Alert
         Styles.Instance.OnModeChanged += Recolor;
     }
 
+    /// <summary>Who leaves it open learns when it is too late.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Notification is not null && _wasInTime && !IsIntervalValid)
+            Refuse();
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -130,9 +146,16 @@ public class AlertReminder : Alert
             Refresh();
     }
 
+    private void Refuse()
+    {
+        _isLeadChosen = true;
+        Refresh();
+    }
+
     private void Refresh()
     {
         var (isNamed, isInTime, isDouble) = (Edit.Text.Length > 0, IsIntervalValid, HasNotification);
+        _wasInTime = isInTime;
         var isRefused = isDouble || (!isInTime && _isLeadChosen);
         (buttonOk as ButtonDisabled)?.Enabled = isNamed && isInTime && !isDouble;
         SliderText.Text = Notification.FormatTimeComment(Notification.AlertTime);

@@ -102,7 +102,11 @@ public sealed partial class NotificationProvider
             reminder.FindSubject(_calendar, _objects);
             dialogs.CreateLocalNotification(reminder, isWanted =>
             {
-                if (isWanted)
+                if (!isWanted)
+                    return;
+                if (SceneObject.FindAny<InterfaceScript>() is { } shell)
+                    shell.AfterDirectionSelection(() => SelectNotification(reminder));
+                else
                     SelectNotification(reminder);
             });
         }

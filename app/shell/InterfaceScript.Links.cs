@@ -29,11 +29,19 @@ public sealed partial class InterfaceScript
     {
         if (_links is not { } links)
             return false;
-        if (!_isDirectionBeingSelected || _navigation is not { IsTransitInProgress: false } navigation)
+        if (!_isDirectionBeingSelected)
             return links.OpenedByURL(url);
-        // The list takes back the choice that was to be made for it.
-        navigation.Open(new VisibleTonightViewState(NavigationSource.URL, DirectionSelectionStatus.Cancelled, default, default, restoreTime: false),
-            completion: () => links.OpenedByURL(url));
+        AfterDirectionSelection(() => links.OpenedByURL(url));
         return true;
+    }
+
+    /// <summary>For what comes from outside while a direction is chosen: the list first takes back the choice that was to be made for it.</summary>
+    public void AfterDirectionSelection(Action action)
+    {
+        if (_isDirectionBeingSelected && _navigation is { IsTransitInProgress: false } navigation)
+            navigation.Open(new VisibleTonightViewState(NavigationSource.URL, DirectionSelectionStatus.Cancelled, default, default, restoreTime: false),
+                completion: action);
+        else
+            action();
     }
 }

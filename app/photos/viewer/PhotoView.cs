@@ -81,6 +81,16 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
         base.OnDestroy();
     }
 
+    /// <summary>A link leads away from here without a word, and the pictures are as large as the window.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (!PictureTab.IsAlive())
+            return;
+        PictureTab.Clear();
+        EditorTab?.Clear();
+    }
+
     private void Show(PhotoViewState state)
     {
         _state = state;

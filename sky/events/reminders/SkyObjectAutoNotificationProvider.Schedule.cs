@@ -4,10 +4,7 @@ namespace Ostrel.NoctovaPro.Notifications;
 
 public sealed partial class SkyObjectAutoNotificationProvider
 {
-    /// <summary>So many messages a desktop shall hold. The user's own are never cut.</summary>
-    private const int SystemNotificationsLimit = 50;
-
-    /// <summary>Hands on the earliest passes that fit beside the user's own reminders.</summary>
+    /// <summary>Hands on all passes that are worked out: whoever was promised to be told of each one is.</summary>
     private void Reschedule()
     {
         if (!IsLoaded || _notificationProvider is not { } provider)
@@ -22,8 +19,6 @@ public sealed partial class SkyObjectAutoNotificationProvider
         Notification? lastSatellite = null;
         foreach (var message in coming)
         {
-            if (chosen.Count >= SystemNotificationsLimit - own.Count)
-                break;
             if (Notification.FromLocal(message, null, _objects) is not { } reminder || reminder.FireDate <= now || own.Contains(reminder))
                 continue;
             chosen.Add(reminder);
@@ -31,7 +26,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
                 lastSatellite = reminder;
         }
 
-        // Later ones wait until somebody looks in.
+        // Later ones are worked out when somebody looks in.
         if (chosen is [.., var last])
             last.HasOpenAppMessage = true;
         lastSatellite?.HasOpenAppMessage = true;
