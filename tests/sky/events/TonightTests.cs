@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
@@ -70,6 +71,11 @@ public sealed class TonightTests : IDisposable
         Assert.Null(told.CulminationJd);
         foreach (var jd in new[] { told.Period.Low, told.Period.High })
             Assert.Equal(180, here.GetSkyObject(CalendarEventObject.Moon)!.GetAzimuth(jd, here.Navigator!), 30.5);
+
+        // And there the sky shows it.
+        var time = new SceneObject("Clock").Add<Ostrel.Sky.TimeProvider>();
+        time.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
+        Assert.InRange(TimeRulesHelper.GetSimpleSkyParams(time, place.Location, time.NowJd, e).Params.Jd, told.Period.Low, told.Period.High);
     }
 
     /// <summary>M 35 rises before the Sun sets at 15:54, and has left this part of the sky at 15:50.</summary>
