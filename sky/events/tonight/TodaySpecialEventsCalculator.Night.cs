@@ -14,8 +14,9 @@ public sealed partial class TodaySpecialEventsCalculator
         var (s0, r0, s1, r1) = SunTimestamps();
         var (n, now) = (TodayData.LocalNightJd, TimeUtils.GetNowJD());
 
-        // Midnight itself would be dated by the next day.
+        // A night that ends at midnight itself would be dated by two days. What is left until the first sunrise of the year is one more.
         var midnight = n + 1 - SecondJd;
+
         // After midnight it is still under way. Before sunrise the day's own night hasn't come.
         var t = now >= Math.Max(r0, n) && now < (r1 > 0 ? r1 : n + 1) ? now : r0 > 0 ? r0 + SecondJd : n;
         var lastNight = (s0 > 0 ? s0 : n - 1, r0);
@@ -23,7 +24,7 @@ public sealed partial class TodaySpecialEventsCalculator
             r0 <= s1 && t <= r0 ? ((r0, s1), lastNight)
             : t <= r0 ? ((r0, n + 2), lastNight)
             : t <= s1 ? ((r0 > 0 ? r0 : n, s1), (s1, s1 <= r1 ? r1 : midnight))
-            : t <= r1 ? (null, s1 > 0 ? (s1, r1) : (n, Math.Min(r1, midnight)))
+            : t <= r1 ? (null, s1 > 0 ? (s1, r1) : t < midnight ? (n, midnight) : (n + 1, r1))
             : SunAltitude(t) < 0 ? (null, (n, midnight)) : ((n, n + 2), null);
         return (Inside(period.Day, 1), Inside(period.Night, -1));
 
