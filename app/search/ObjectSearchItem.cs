@@ -50,7 +50,8 @@ public sealed class ObjectSearchItem : SearchItem
     /// <summary>Follows from the object.</summary>
     public override int Priority
     {
-        get => _priority ??= SkyObject.type == SkyObjectType.Planet && _skyObjectTagPriority.TryGetValue(_infoProvider.GetMainTag(SkyObject) ?? "", out var own)
+        get => _priority ??= SkyObject is DeepSpaceObject nebula ? Greatness(nebula)
+            : SkyObject.type == SkyObjectType.Planet && _skyObjectTagPriority.TryGetValue(_infoProvider.GetMainTag(SkyObject) ?? "", out var own)
             ? own : _skyObjectTypesPriority.GetValueOrDefault(SkyObject.type);
         set { }
     }
@@ -136,6 +137,13 @@ public sealed class ObjectSearchItem : SearchItem
 
     public override bool Equals(object? obj) => obj is ObjectSearchItem other && other.SkyObject.IsEqualTo(SkyObject);
     public override int GetHashCode() => (SkyObject.id * 31) + (int)SkyObject.type;
+
+    /// <summary>Of all the nebulae people want the great ones first: the bright ones, and those that Messier saw in his small telescope.</summary>
+    private static int Greatness(DeepSpaceObject nebula)
+    {
+        const int BehindAllOthers = -100, StepsInMagnitude = 10, MessiersLead = 30;
+        return BehindAllOthers - (int)(nebula.magnitude * StepsInMagnitude) + (nebula.Catalogs.M != null ? MessiersLead : 0);
+    }
 
     /// <summary>"Evening star", "space station": no names, but what people look for.</summary>
     private string[] WordsOfBeginners(string? language)
