@@ -50,8 +50,7 @@ public sealed class ObjectSearchItem : SearchItem
     /// <summary>Follows from the object.</summary>
     public override int Priority
     {
-        get => _priority ??= SkyObject is DeepSpaceObject nebula ? Greatness(nebula)
-            : SkyObject.type == SkyObjectType.Planet && _skyObjectTagPriority.TryGetValue(_infoProvider.GetMainTag(SkyObject) ?? "", out var own)
+        get => _priority ??= SkyObject.type == SkyObjectType.Planet && _skyObjectTagPriority.TryGetValue(_infoProvider.GetMainTag(SkyObject) ?? "", out var own)
             ? own : _skyObjectTypesPriority.GetValueOrDefault(SkyObject.type);
         set { }
     }
@@ -132,18 +131,16 @@ public sealed class ObjectSearchItem : SearchItem
     /// <param name="text">As <see cref="Plain"/> writes it.</param>
     public bool IsMeantBy(string text) => _sought != null && Array.IndexOf(_sought, text) >= 0;
 
+    /// <summary>Whether it is a nebula, galaxy or cluster and a text means such things.</summary>
+    /// <param name="text">As <see cref="Plain"/> writes it.</param>
+    public bool IsDeepSkyKind(string text) => SkyObject is DeepSpaceObject
+        && (_infoProvider.GetLocalizedTypes(SkyObject) ?? []).Concat(_infoProvider.GetEnglishTypes(SkyObject) ?? []).Any(kind => Plain(kind) == text);
+
     /// <summary>A text as it is compared: small letters without accents, one blank between words.</summary>
     public static string Plain(string text) => SearchEngine.PlainString(SearchEngine.PrepareString(text, soft: true).Trim(' '));
 
     public override bool Equals(object? obj) => obj is ObjectSearchItem other && other.SkyObject.IsEqualTo(SkyObject);
     public override int GetHashCode() => (SkyObject.id * 31) + (int)SkyObject.type;
-
-    /// <summary>Of all the nebulae people want the great ones first: the bright ones, and those that Messier saw in his small telescope.</summary>
-    private static int Greatness(DeepSpaceObject nebula)
-    {
-        const int BehindAllOthers = -100, StepsInMagnitude = 10, MessiersLead = 30;
-        return BehindAllOthers - (int)(nebula.magnitude * StepsInMagnitude) + (nebula.Catalogs.M != null ? MessiersLead : 0);
-    }
 
     /// <summary>"Evening star", "space station": no names, but what people look for.</summary>
     private string[] WordsOfBeginners(string? language)
