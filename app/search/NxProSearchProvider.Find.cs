@@ -127,7 +127,7 @@ public sealed partial class NxProSearchProvider
     /// <summary>Of all the nebulae people want the great ones: bright ones, and those that Messier saw in his small telescope.</summary>
     private void RaiseGreat(string text, List<SearchItem> result)
     {
-        const int MessiersLead = 3;
+        const int MessiersLead = 4;
         var typed = ObjectSearchItem.Plain(text);
         var kind = result.FindAll(item => item is ObjectSearchItem its && its.IsDeepSkyKind(typed));
         if (kind.Count == 0)

@@ -18,7 +18,7 @@ public sealed class BeginnersWordsTests
             ("nebel", OrionNebula), ("galaxie", Andromeda), ("sternhaufen", Pleiades)]),
         ("es", [("eclipse", Eclipse), ("lluvia de estrellas", Shower), ("nebulosa", OrionNebula)]),
         ("fr", [("éclipse", Eclipse), ("étoiles filantes", Shower), ("nébuleuse", OrionNebula)]),
-        ("it", [("eclissi", Eclipse), ("stelle cadenti", Shower), ("nebulosa", OrionNebula)]),
+        ("it", [("eclissi", Eclipse), ("galassia", Andromeda), ("stelle cadenti", Shower), ("nebulosa", OrionNebula)]),
         ("nl", [("verduistering", Eclipse), ("zwerm", Shower), ("vallende sterren", Shower), ("nevel", OrionNebula)]),
         ("pt", [("eclipse", Eclipse), ("chuva de estrelas", Shower), ("nebulosa", OrionNebula)]),
         ("ru", [("затмение", Eclipse), ("звездопад", Shower), ("туманность", OrionNebula)]),
