@@ -156,6 +156,7 @@ public sealed class ShippedDataTests
     [InlineData("Vega", "Wega", "Вега", "ベガ", "베가", "织女星", "織女星")]
     [InlineData("Garafsa", "Garafsa", "", "", "", "天江三", "天江三")]
     [InlineData("BesselsStar", "", "", "", "", "", "")]
+    [InlineData("Ari_star", "Arietis", "Овна", "おひつじ座", "양자리", "白羊座", "白羊座")]
     public void Stars_are_called_as_there(string tag, string german, string russian, string japanese, string korean, string chinese, string taiwanese) =>
         Assert.Equal([german, russian, japanese, korean, chinese, taiwanese],
             ((string[])["de", "ru", "ja", "ko", "zh_CN", "zh"]).Select(language => Names(language)["name_" + tag]));

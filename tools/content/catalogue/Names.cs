@@ -76,8 +76,9 @@ internal static class Names
             {
                 // English has the Latin names too.
                 names[Key + constellation["iau"]] = constellation[column == "en" ? "latin" : column];
-                // Languages of East Asia have no genitive; the others take the Latin one.
-                names[$"{Key}{constellation["iau"]}_star"] = constellation[column is "ja" or "ko" or "zh_CN" or "zh_TW" ? column : "genitive"];
+                // Languages of East Asia have no genitive; those with Latin letters take the Latin one.
+                names[$"{Key}{constellation["iau"]}_star"] =
+                    constellation[column is "ja" or "ko" or "zh_CN" or "zh_TW" ? column : column == "ru" ? "ru_genitive" : "genitive"];
             }
             foreach (var type in types)
                 names[$"{Key}dso_type_{type["type"]}"] = type[column];
