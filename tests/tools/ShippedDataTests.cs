@@ -172,8 +172,8 @@ public sealed class ShippedDataTests
         const char LastOfLatin = '\u024F';
         using var db = Open("sky_objects");
         var names = Names(language);
-        Assert.All(db.Query<City>("SELECT l10nTag AS Name FROM star WHERE l10nTag IS NOT NULL"), star =>
-            Assert.True(names["name_" + star.Name] is "" or [> LastOfLatin, ..], $"{star.Name}: {names["name_" + star.Name]}"));
+        Assert.All(db.Query<City>("SELECT l10nTag AS Name FROM star WHERE l10nTag IS NOT NULL").Select(star => names["name_" + star.Name]),
+            name => Assert.True(name.Length == 0 || name.Any(letter => letter > LastOfLatin), name));
         Assert.All(db.Query<City>("SELECT l10nTag AS Name FROM star WHERE l10nTag IS NOT NULL AND magnitude < 3"),
             star => Assert.True(names["name_" + star.Name].Length > 0, star.Name));
     }

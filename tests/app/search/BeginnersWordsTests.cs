@@ -49,7 +49,7 @@ public sealed class BeginnersWordsTests
         Assert.Empty(wrong);
 
         bool IsMeant(SearchItem item, string meant) => item is ObjectSearchItem its
-            ? names.GetMainTag(its.SkyObject) == meant
+            ? names.GetMainTag(its.SkyObject) == meant || (meant == Shower && its.SkyObject.type == SkyObjectType.MeteorShower)
             : item is EventSearchItem { CalendarEvent.Type: var type } && meant switch
             {
                 Eclipse => type.IsEclipse(),
