@@ -88,7 +88,12 @@ public sealed class Notifications
         // On no account does the library come back to a thread that may be waiting for it.
         if (await Task.Run(NoticeService.Find).ConfigureAwait(false) is not { } service)
             return null;
-        service.Tapped += Take;
+        service.Tapped += (id, token) =>
+        {
+            // Some desktops leave it standing, and nobody would hear its next tap.
+            if (Take(id, token))
+                _ = service.Close(id);
+        };
         service.Closed += id => Change(() => _standing.Remove(id));
         service.Restarted += ShowAgain;
         service.Ended += () =>
@@ -107,16 +112,18 @@ public sealed class Notifications
                 _service = null;
     }
 
-    private void Take(uint id, string? token)
+    /// <returns>False for messages of other programs: everybody hears of every tap.</returns>
+    private bool Take(uint id, string? token)
     {
         Notice? tapped = null;
         Change(() => _standing.Remove(id, out tapped));
         if (tapped == null)
-            return;
+            return false;
         if (_context is { } context)
             context.Post(_ => Tell(), null);
         else
             Tell();
+        return true;
 
         void Tell()
         {

@@ -27,6 +27,9 @@ internal sealed class NoticeDesktop : IPathMethodHandler, IDisposable
     /// <summary>It takes messages and answers nothing.</summary>
     public bool IsBusy { get; set; }
 
+    /// <summary>What was clicked stays until its program closes it.</summary>
+    public bool KeepsClicked { get; init; }
+
     /// <summary>What stands there: title, text and sound.</summary>
     public Dictionary<uint, string> Shown { get; } = [];
 
@@ -75,6 +78,8 @@ internal sealed class NoticeDesktop : IPathMethodHandler, IDisposable
     {
         Tell("ActivationToken", "us", id, "token");
         Tell("ActionInvoked", "us", id, "default");
+        if (KeepsClicked)
+            return;
         lock (Shown)
             Shown.Remove(id);
         Tell("NotificationClosed", "uu", id, null);

@@ -38,6 +38,19 @@ public sealed class NotificationsTests : IDisposable
     }
 
     [Fact]
+    public void A_clicked_message_goes_and_those_of_other_programs_stay()
+    {
+        using var desktop = new NoticeDesktop { KeepsClicked = true };
+        Assert.True(Show("Moon", "Moon", ""));
+        lock (desktop.Shown)
+            desktop.Shown[7] = "You have mail";
+        desktop.Click(7);
+        desktop.Click(1);
+        Assert.True(SpinWait.SpinUntil(() => desktop.Shown.Count == 1, 10_000));
+        Assert.Equal(["You have mail"], desktop.Shown.Values);
+    }
+
+    [Fact]
     public void It_stands_for_an_hour_and_also_when_the_service_starts_anew()
     {
         var first = new NoticeDesktop();
