@@ -85,10 +85,8 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (!PictureTab.IsAlive())
-            return;
-        PictureTab.Clear();
-        EditorTab?.Clear();
+        if (PictureTab.IsAlive())
+            Leave();
     }
 
     private void Show(PhotoViewState state)
@@ -207,14 +205,18 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     {
         if (oldPanel != this)
             return;
+        Leave();
+        _photosIds.Clear();
+    }
 
+    private void Leave()
+    {
         // Other screens need the tabs that this one may have hidden.
-        if (_isEditing || PictureTab.AreBarsHidden)
-            sender.ShowHideNavigationControl(true, TransitionSeconds / 2);
+        if ((_isEditing || PictureTab.AreBarsHidden) && _navigationManager.IsAlive())
+            _navigationManager?.ShowHideNavigationControl(true, TransitionSeconds / 2);
         _isEditing = false;
         PictureTab.Clear();
         EditorTab?.Clear();
-        _photosIds.Clear();
     }
 
     private static PhotoType TypeOf(string id) => Store?.LoadMetadata<GeneralMetadata>(id).Type ?? PhotoType.Sky;
