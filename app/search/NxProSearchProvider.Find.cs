@@ -47,7 +47,9 @@ public sealed partial class NxProSearchProvider
 
     public override void FilterItems(string filterString, ref List<SearchItem> result, ref Dictionary<SearchItem, SearchText> foundedText)
     {
-        filterString = SearchDates.Read(filterString, Localization.RegionCultureInfo) ?? filterString;
+        var today = new AstroDate(SkyParamsProvider.Now.Jd, LocationProvider.TimeZone);
+        filterString = SearchEngine.Narrow(filterString);
+        filterString = SearchDates.Read(filterString, Localization.RegionCultureInfo, today) ?? filterString;
         var begin = Stopwatch.GetTimestamp();
         var buckets = SearchEngine.Instance.Find(filterString, result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));

@@ -44,6 +44,7 @@ public abstract partial class BaseGridController : Component
         UpdateReset();
         grid.Init(settings.CalendarSettings.IsMondayFirstDay, SelectedParams, MinDate, MaxDate);
         UpdateDateCell();
+        SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(() => CellProvider.GetCell(grid.CurrentGrid, SelectedParams)?.button);
     }
 
     /// <summary>The place has changed: the same dates, by its clocks.</summary>

@@ -78,8 +78,15 @@ public sealed class TypedTextTests
     [InlineData("en-US", "C/2023 A3", null)]
     [InlineData("en-US", "mars 2027", null)]
     [InlineData("en-US", "2027", null)]
+    [InlineData("en-US", "aug 12", "2027 08 12")]
+    [InlineData("en-US", "February 7", "2028 02 07")]
+    [InlineData("en-US", "29 feb", "2028 02 29")]
+    [InlineData("de-DE", "2. August", "2027 08 02")]
+    [InlineData("fr-FR", "12 août", "2027 08 12")]
+    [InlineData("en-US", "31 april", null)]
+    [InlineData("en-US", "august", null)]
     public void A_day_is_read_as_rows_and_people_write_it(string culture, string text, string? expected) =>
-        Assert.Equal(expected, SearchDates.Read(text, CultureInfo.GetCultureInfo(culture)));
+        Assert.Equal(expected, SearchDates.Read(text, CultureInfo.GetCultureInfo(culture), new AstroDate(2027, 2, 8, AstronomyTimeZoneInfo.Utc)));
 
     [Fact]
     public void Everything_is_found_as_people_type_it()
