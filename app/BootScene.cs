@@ -16,6 +16,8 @@ internal static class BootScene
         {
             boot.ScenesToLoad = [MainScenes.Sky, MainScenes.Interface];
             boot.LoadingControlObject = screen;
+            // It has stood while the services were made.
+            boot.MinLoadingTime = 0;
         });
         yield break;
     }

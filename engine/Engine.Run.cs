@@ -14,7 +14,7 @@ public static partial class Engine
 
     private static volatile bool _isQuitting;
 
-    /// <summary>Frames a second: 60, or 10 behind the loading screen. It holds on every display, also on faster ones.</summary>
+    /// <summary>Frames a second: 60, on faster displays too. Behind the loading screen 10, so that builders may take long ones.</summary>
     public static int FrameRate { get; set; } = FullFrameRate;
 
     /// <summary>Ends the program after this frame. Any thread.</summary>
@@ -142,8 +142,8 @@ public static partial class Engine
             var rate = IsPaused ? Math.Min(PausedFrameRate, FrameRate) : FrameRate;
             // Builders may fill the frame, and share it with what is shown meanwhile.
             Scenes.BuildTime = 0.7 / rate;
-            // The first one has nothing to wait for.
-            var seconds = Clock.Frame == 0 ? 1.0 / rate : pace.Wait(rate, window.FollowsDisplay && !IsPaused);
+            // The first one has nothing to wait for. Nor has loading: what isn't filled by builders ends early.
+            var seconds = Clock.Frame == 0 ? 1.0 / rate : pace.Wait(IsPaused ? rate : FullFrameRate, window.FollowsDisplay && !IsPaused);
             if (pace.SleptSeconds > SleepSeconds && !IsPaused)
             {
                 Pause(true);

@@ -90,20 +90,39 @@ build() {
     find_tools
     lock
     if ! is_built "$1" "${@:3}"; then
-        echo "Building ..."
+        if [ -d artifacts/content ]; then
+            echo "Building what has changed ..."
+        else
+            echo "Building the program and its sky. The first time this takes about two minutes."
+        fi
         # What is edited during the build counts as changed after it.
         touch "artifacts/$1.begun"
-        compile "$2"
-        artifacts/bin/ContentTool/release/Tavoro.ContentTool 9>&- || fail "The content couldn't be made."
+        rm -f artifacts/content-tool.ready artifacts/build.log
+        make_content 9>&- &
+        local content=$!
+        (compile "$2") || { kill "$content" 2>/dev/null; exit 1; }
+        wait "$content" || fail "The content couldn't be made."
         mkdir -p artifacts/content
         mv "artifacts/$1.begun" "artifacts/$1.ready"
     fi
     unlock
 }
 
+# Begins as soon as its tool is built, while the rest of the program still is. Until then the finished parts of the code are counted.
+make_content() {
+    local parts told=0
+    while [ ! -e artifacts/content-tool.ready ]; do
+        kill -0 $$ 2>/dev/null || exit 1
+        sleep 0.3
+        parts=$(grep -c ' -> ' artifacts/build.log 2>/dev/null) || true
+        [ "${parts:-0}" -le "$told" ] || echo "Parts of the code: $((told = parts))"
+    done
+    exec artifacts/bin/ContentTool/release/Tavoro.ContentTool
+}
+
 compile() {
     local log=artifacts/build.log
-    dotnet build "$1" -c Release --nologo -v q >"$log" 2>&1 </dev/null 9>&- && return
+    dotnet build "$1" -c Release --nologo -v m >"$log" 2>&1 </dev/null 9>&- && return
     if grep -qE 'error NU1(301|101|102)' "$log"; then
         grep -m1 -oE 'error NU1(301|101|102).*' "$log" | sed 's/ \[[^]]*\]$//' >&2
         fail "These packages couldn't be fetched:" "$(unfetched)"

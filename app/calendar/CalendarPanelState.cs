@@ -3,7 +3,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The calendar as the user left it.</summary>
-public sealed class CalendarPanelState : ViewPanelState<CalendarPanel>
+public sealed class CalendarPanelState : ViewPanelState<CalendarPanel>, IMonthState
 {
     public CalendarPanelState(NavigationSource source) : base(source)
     {
@@ -14,15 +14,11 @@ public sealed class CalendarPanelState : ViewPanelState<CalendarPanel>
     }
 
     /// <param name="selectTab">"0" events, "1" Moon, "2" meteor showers, "3" visibility.</param>
-    public CalendarPanelState(string selectTab, NavigationSource source) : base(source) => (SelectedTab, NeedToUseSelectTab) = (selectTab, true);
+    public CalendarPanelState(string selectTab, NavigationSource source) : base(source) => SelectedTab = selectTab;
 
-    public string SelectedTab { get; set; } = "0";
-
-    /// <summary>The panel opens on the given tab instead of the one left last.</summary>
-    public bool NeedToUseSelectTab { get; set; }
-
-    /// <summary>The panel has shown it before, and comes back to its tab.</summary>
-    internal bool WasShown { get; set; }
+    /// <summary>The one left last, unless somebody asks for another.</summary>
+    public string SelectedTab { get; set; } = ScreenChoices.Current.CalendarMode;
+    public (int Year, int Month)? ShownMonth { get; set; }
 
     protected override string Icon => "calendar";
 }

@@ -37,7 +37,8 @@ public sealed class ConnectedEventsView : MonthPanel
         var events = ListEvents(_state, from);
 
         // A shower's days are too many to be marked.
-        gridController.Init(settings, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)], new(from, settings.SkyParamsProvider.Current));
+        gridController.Init(settings, _state, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)],
+            new(from, settings.SkyParamsProvider.Current));
     }
 
     protected override void LocationChanged(Location location)

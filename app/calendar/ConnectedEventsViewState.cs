@@ -3,7 +3,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Whose events are listed.</summary>
-public sealed class ConnectedEventsViewState : ViewPanelState<ConnectedEventsView>
+public sealed class ConnectedEventsViewState : ViewPanelState<ConnectedEventsView>, IMonthState
 {
     public ConnectedEventsViewState(IInfoViewProvider infoViewProvider, (SkyParams, bool Now) skyParams, NavigationSource source)
         : base(source, skyParams) => InfoViewProvider = infoViewProvider;
@@ -16,6 +16,7 @@ public sealed class ConnectedEventsViewState : ViewPanelState<ConnectedEventsVie
 
     /// <summary>From this Julian date on events are listed, whichever day has been chosen since; null before the view has shown them.</summary>
     internal double? From { get; set; }
+    public (int Year, int Month)? ShownMonth { get; set; }
 
     protected override string Icon => "list";
 }

@@ -31,8 +31,8 @@ public sealed class AppearanceControl : Control
         var (global, local) = (provider.GlobalTime, provider.LocalTime);
         var peak = provider.CurrentEvent.Type == CalendarEventType.MeteorShower && provider.RelatedEvents is [var first, ..] ? first : null;
         var isWhole = local is { } seen && Math.Abs(seen.Low - global.Low) <= Second && Math.Abs(seen.High - global.High) <= Second;
-        var partial = provider.Here is { } found ? TimePhraseFactory.PartialHerePhrase(found, localParam, link: 2) : null;
-        timeText1.SceneObject.Active = !isWhole || peak != null || partial != null;
+        var isPartial = provider.Here is { CulminationJd: not null, Covered: not null };
+        timeText1.SceneObject.Active = !isWhole || peak != null || isPartial;
         if (provider.CurrentEvent.ConcernsOnlyEarth())
         {
             timeText1.SceneObject.Active = false;
@@ -48,17 +48,18 @@ public sealed class AppearanceControl : Control
         }
 
         var localPrefix = Localization.Localize("LOCAL_TIME") + " ";
-        Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, partial);
+        Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, isPartial);
         if (peak != null)
             Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), Localization.Localize("eventType_MeteorShowerPeak", "eventTypes") + FormatUtils.Colon);
-        else if (!isWhole || partial != null)
+        else if (!isWhole || isPartial)
             Show(timeText2, global, GlobalPrefix());
 
         string GlobalPrefix() => Localization.Localize(LocalEvents.DependsOnPlace(provider.CurrentEvent.Type) ? "GLOBAL_TIME" : "EVENT_TIME_VISIBILITY") + " ";
 
-        void Show(IndexedHrefText line, DoubleRange range, string prefix, TimePhraseInfo? more = null)
+        void Show(IndexedHrefText line, DoubleRange range, string prefix, bool isPartialHere = false)
         {
             var phrase = TimePhraseFactory.EventCardPhrase(range, localParam, provider.IsDayOnly, prefix, PrefixColor, compactTag: false);
+            var more = isPartialHere ? TimePhraseFactory.PartialHerePhrase(provider.Here!.Value, localParam, link: phrase.ParamByIndex.Length) : null;
             SkyParams[] moments = [.. phrase.ParamByIndex, .. more?.ParamByIndex ?? []];
             line.Text = more is { } next ? phrase.Text + "\n" + next.Text : phrase.Text;
             line.IndexedHrefClicked = (_, index) => EventTimeClicked?.Invoke(provider.CurrentEvent, moments[index]);

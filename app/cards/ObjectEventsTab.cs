@@ -41,13 +41,17 @@ public sealed class ObjectEventsTab : InfoCardTab
         _clock = _timeMachine.TimeProvider;
         _clock?.TimeChanged += OnTimeChanged;
         (_panel, _objectInfoProvider) = (panel, provider);
+        _eventsTitle.Text = Localization.Localize(HasPasses ? "VISIBLE_EVENTS" : "TAB_EVENTS");
         Fill(fromParam);
     }
 
+    private bool HasPasses => _objectInfoProvider?.IsInTheSky != false;
+
     public override int ItemCount(int section) => 4;
 
-    public override Control CreateItem(int section, int index) => index switch
+    public override Control? CreateItem(int section, int index) => index switch
     {
+        0 or 1 when !HasPasses => null,
         0 => _passesTitleContainer,
         1 => _passes,
         2 => _eventsTitleContainer,
@@ -56,6 +60,7 @@ public sealed class ObjectEventsTab : InfoCardTab
 
     public override float GetItemSpace(int section, int index) => index switch
     {
+        0 or 1 when !HasPasses => 0,
         0 => TitleSpace(_passesTitle),
         1 => _passes.Height,
         2 => TitleSpace(_eventsTitle),
@@ -65,7 +70,7 @@ public sealed class ObjectEventsTab : InfoCardTab
     protected override void OnCreate()
     {
         base.OnCreate();
-        (_passesTitle.Text, _eventsTitle.Text) = (Localization.Localize("VISIBLE_PASSES"), Localization.Localize("VISIBLE_EVENTS"));
+        _passesTitle.Text = Localization.Localize("VISIBLE_PASSES");
         _passes.ViewAllPassesClicked = () => ViewAllPassesClicked?.Invoke();
         _passes.PassesReminderClicked = () => PassesReminderClicked?.Invoke();
         _passes.PassClicked = (obj, param, type) => PassClicked?.Invoke(obj, param, type);

@@ -46,10 +46,10 @@ public sealed class ObjectFiguresTab : InfoCardTab
     public string Selected => _tab.Selected;
 
     /// <summary>Tabs say it themselves, wherever they stand.</summary>
-    private bool HasTitle => _infoProvider is { } provider && !IsTabsAvailable(provider);
+    private bool HasTitle => _infoProvider is { IsInTheSky: true } provider && !IsTabsAvailable(provider);
 
     /// <summary>A satellite with old elements has no place to show.</summary>
-    private bool HasContent => _infoProvider?.IsValidAppearanceExists(0) == true;
+    private bool HasContent => _infoProvider is { IsInTheSky: true } provider && provider.IsValidAppearanceExists(0);
 
     public static bool IsTabsAvailable(IObjectInfoProvider provider) => provider.HasMagnitudeGraph || provider.HasSpaceView;
 

@@ -14,6 +14,9 @@ public sealed partial class ObjectInfoCard : Panel, INavigationPanel
     private ObjectInfoCardState? _state;
     private SkyParams _param;
 
+    // Of the elements that a satellite was shown with.
+    private double _epoch;
+
     // From the template.
     public InfoCardHeader _header { get; set; } = null!;
     public AnimatedTabControl _tabControl { get; set; } = null!;
@@ -80,6 +83,14 @@ public sealed partial class ObjectInfoCard : Panel, INavigationPanel
         Connect();
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Satellite.Of(_state?.Object) is { } satellite && satellite.EpochJd != _epoch
+            && _navigation is { IsTransitInProgress: false } navigation && navigation.TopPanel == this)
+            navigation.RenewTopPanel();
+    }
+
     protected override void OnDestroy()
     {
         if (_navigation.IsAlive())
@@ -94,11 +105,16 @@ public sealed partial class ObjectInfoCard : Panel, INavigationPanel
     {
         _infoProvider?.Dispose();
         _infoProvider = new ObjectInfoProvider(state.Object);
+        if (Satellite.Of(state.Object) is { } satellite)
+        {
+            _epoch = satellite.EpochJd;
+            ServiceInitializer.Instance<IObjects>()?.SatellitesLoader?.RequestElements();
+        }
+
         _param = sky.SkyParamsProvider().Now;
         state.Init(_timeProvider, sky.LocationProvider);
         LimitTime(state);
-        _timeMachine.TimeProvider = state.TimeProvider;
-        _timeMachine.SelectedMode = state.Object is Satellite or SatelliteGroup ? "minute" : "hour";
+        _timeMachine.Follow(state, state.Object is Satellite or SatelliteGroup ? "minute" : "hour");
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         if (_tabControl.IsElementExists(state.TabName))
             _tabControl.SelectElement(state.TabName, false);

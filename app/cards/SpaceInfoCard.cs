@@ -26,7 +26,7 @@ public sealed class SpaceInfoCard : Panel, INavigationPanel
         if (_state is { } state && ServiceInitializer.Instance<ISkyCore>() is { } sky)
         {
             state.Init(_timeProvider, sky.LocationProvider);
-            _timeMachine.TimeProvider = state.TimeProvider;
+            _timeMachine.Follow(state);
             UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
 
             // The first clock fixes the direction of the view, so it comes before the body.

@@ -36,6 +36,8 @@ public sealed class LocationCoordinateControl : Control
         _isNew = true;
         Coordinates.SetState(place, isImperial ? FormatUtils.M2FT : 1,
             Localization.Localize(isImperial ? "COMMON_DISTANCE_FOOT_SHORT" : "COMMON_DISTANCE_METER_SHORT", Common), state.Mode);
+        if (state.Typed is { } typed)
+            Coordinates.Typed = typed;
         _isNew = false;
         SetStateTimeZone();
     }
@@ -43,7 +45,16 @@ public sealed class LocationCoordinateControl : Control
     /// <summary>The one that is shown.</summary>
     public string GetTimeZone() => _shownZone;
 
-    private string GeoTimeZone => LocationProvider.CoordinateZoneId(Coordinates.GetLocation());
+    /// <summary>That of the coordinates. A city knows its own better than the map does near a border.</summary>
+    private string GeoTimeZone
+    {
+        get
+        {
+            var typed = Coordinates.GetLocation();
+            return _locationProvider?.CurrentLocation is { id: >= 0, TimeZone: { Length: > 0 } own } city
+                && (typed.Latitude, typed.Longitude) == (city.Latitude, city.Longitude) ? own : LocationProvider.CoordinateZoneId(typed);
+        }
+    }
 
     private void Init()
     {
@@ -61,7 +72,11 @@ public sealed class LocationCoordinateControl : Control
         };
         Coordinates.ModeChanged = mode => _state?.Mode = mode;
         TimeZone.SwitcherClick += OnSwitcherClick;
-        TimeZone.TimeZoneClick += () => TimeZoneClick?.Invoke();
+        TimeZone.TimeZoneClick += () =>
+        {
+            _state?.Typed = Coordinates.Typed;
+            TimeZoneClick?.Invoke();
+        };
     }
 
     private void OnTextChanged(bool valid)

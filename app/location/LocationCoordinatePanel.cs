@@ -29,15 +29,15 @@ public sealed class LocationCoordinatePanel : Panel, INavigationPanel
         Title?.Reset(Localization.Localize("LOCATION_COORDINATES_TITLE"));
         CoordinatesControl?.LocationChanged += location => _state?.LocationChanged(location);
         CoordinatesControl?.TimeZoneClick += () =>
-            Navigation?.Open(new LocationTimezonePanelState(TimezoneChanged, CoordinatesControl.GetTimeZone(), NavigationSource.Button));
+            Navigation?.Open(new LocationTimezonePanelState(TakesZone(_state), CoordinatesControl.GetTimeZone(), NavigationSource.Button));
     }
 
     protected override void UpdateAppearanceProgress(float animationState) { }
 
-    private void TimezoneChanged(string timeZoneId)
+    private static TimezoneChangedHandler TakesZone(LocationCoordinatePanelState? state) => zone =>
     {
-        if (_state != null)
-            (_state.CustomTimeZone, _state.IsAutoTimeZone) = (timeZoneId, false);
+        if (state != null)
+            (state.CustomTimeZone, state.IsAutoTimeZone) = (zone, false);
         Navigation?.Back();
-    }
+    };
 }

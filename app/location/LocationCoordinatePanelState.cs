@@ -10,6 +10,9 @@ public sealed class LocationCoordinatePanelState(LocationChangedHandler location
     public Location? TempLocation { get; set; }
     public bool HasError { get; set; }
 
+    /// <summary>The fields as they were left, be they a place or not.</summary>
+    public (string[] Texts, int Latitude, int Longitude)? Typed { get; set; }
+
     /// <summary>The zone follows the coordinates.</summary>
     public bool IsAutoTimeZone { get; set; } = true;
 

@@ -1,3 +1,5 @@
+using Ostrel.Sky;
+
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
 /// <summary>Where the user sets the place from which the sky is seen.</summary>
@@ -30,11 +32,11 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
             return;
         _init = true;
         Title?.Reset(Localization.Localize("LOCATION_TITLE"));
-        LocationPickControl?.OpenSearchLocation += () => Navigation?.Open(new LocationSearchPanelState(LocationChanged, NavigationSource.Button));
-        LocationPickControl?.OpenManualCoordinates += () => Navigation?.Open(new LocationCoordinatePanelState(LocationChanged, NavigationSource.Button));
+        LocationPickControl?.OpenSearchLocation += () => Navigation?.Open(new LocationSearchPanelState(TakesPlace(_state), NavigationSource.Button));
+        LocationPickControl?.OpenManualCoordinates += () => Navigation?.Open(new LocationCoordinatePanelState(TakesPlace(_state), NavigationSource.Button));
         LocationPickControl?.CurrentLocationFound += () =>
         {
-            if (Asker is { } asker)
+            if (Asker(_state) is { } asker)
                 Navigation?.Back(asker);
         };
     }
@@ -42,24 +44,22 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
     private static NavigationManager? Navigation => ServiceInitializer.Instance<NavigationManager>();
 
     /// <summary>The screen of the first start that wanted a place. It goes on by itself once it has one.</summary>
-    private IPanelState? Asker
+    private static IPanelState? Asker(IPanelState? state)
     {
-        get
-        {
-            if (_state is not { Source: NavigationSource.Intro } || Navigation?.OpenedStack is not { } stack)
-                return null;
-            for (var i = 1; i < stack.Count; i++)
-                if (stack[i] == _state)
-                    return stack[i - 1];
+        if (state is not { Source: NavigationSource.Intro } || Navigation?.OpenedStack is not { } stack)
             return null;
-        }
+        for (var i = 1; i < stack.Count; i++)
+            if (stack[i] == state)
+                return stack[i - 1];
+        return null;
     }
 
-    private void LocationChanged(Location location)
+    /// <summary>By the time somebody has found a place, this panel may have ended: another one shows it then.</summary>
+    private static LocationChangedHandler TakesPlace(IPanelState? state) => location =>
     {
-        LocationPickControl?.UpdateLocation(location);
+        ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation = location;
 
         // From the coordinates the way back may lead through the search.
-        Navigation?.Back(Asker ?? _state);
-    }
+        Navigation?.Back(Asker(state) ?? state);
+    };
 }

@@ -60,7 +60,7 @@ public sealed partial class MainScreenControlsRoot
     /// <summary>What the machine has to offer is another thing now.</summary>
     public void RefreshSkyFace()
     {
-        if (_navigationManager is { OpenedStack.Count: < 2, IsTransitInProgress: false })
+        if (_navigationManager is { IsTransitInProgress: false, TopPanel: null or { IsMinimized: true } })
             ShowSkyFace();
     }
 
@@ -145,11 +145,15 @@ public sealed partial class MainScreenControlsRoot
         if (FloatingButton.FLBActiveState == FLBActiveState.Inactive)
             return;
         var face = FloatingButton.CurrentState;
+
+        // Over a strip it has the face of the sky.
+        var isOverSky = _navigationManager?.TopPanel is not { IsMinimized: false };
         Log.Info($"InterfaceScript._floatingButton_OnButtonClick: {face}");
         if (_navigationManager is { OpenedStack: [.., var top] } navigation)
         {
             ServiceInitializer.Instance<IAggregator>()?.LogFLB(face, top);
-            Work(face, navigation, top);
+            if (!isOverSky)
+                Work(face, navigation, top);
         }
         FLBClickFallback?.Invoke(face);
     }

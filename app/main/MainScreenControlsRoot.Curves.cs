@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Sky;
 
@@ -130,13 +131,22 @@ public sealed partial class MainScreenControlsRoot
         if (_oldOrbit != null)
             Notices?.Hide(InfoNoticeType.MainScreen, _oldOrbit, false);
         _oldOrbit = null;
-        if ((obj is SatelliteGroup group ? group.Leader : obj) is not Satellite satellite
-            || _timeProvider is not { } clock || satellite.ValidInterval(clock.NowJd) != null)
+        if (Satellite.Of(obj) is not { } satellite || _timeProvider is not { } clock || satellite.ValidInterval(clock.NowJd) != null)
             return;
         _oldOrbit = Localization.Localize("INFO_NOTICE_ORBIT_OUT_OF_DATE")
             .Replace("%{RT_OBJECT}", ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(satellite))
             .Replace("%{RT_DATE}", AstroDateFormatter.FormatDate(new AstroDate(satellite.EpochJd, clock.TimeZone), DateTimeFormatterStyle.Medium));
         Notices?.Show(InfoNoticeType.MainScreen, _oldOrbit, TimeMachine, false, null);
+    }
+
+    /// <summary>The chosen satellite waited for them, and with it the view.</summary>
+    private void OnElementsUpdated(Sky.Satellites.Category category)
+    {
+        if (_oldOrbit == null || _selection?.SelectedObject is not { } chosen || _timeProvider is not { } clock
+            || Satellite.Of(chosen)?.ValidInterval(clock.NowJd) == null)
+            return;
+        OnSelectionChanged(chosen);
+        ServiceInitializer.Instance<ISelector>()?.Select(chosen);
     }
 
     /// <summary>Old elements lead nowhere: whose place isn't known any more limits nothing.</summary>

@@ -127,6 +127,8 @@ public sealed partial class MainScreenControlsRoot : Control
         ConnectNames();
         On(() => selection.SelectionChanged += OnSelectionChanged, () => selection.SelectionChanged -= OnSelectionChanged);
         OnSelectionChanged(selection.SelectedObject);
+        if (ServiceInitializer.Instance<IObjects>()?.SatellitesLoader is { } satellites)
+            On(() => satellites.CategoryUpdated += OnElementsUpdated, () => satellites.CategoryUpdated -= OnElementsUpdated);
     }
 
     private void ConnectClock()

@@ -7,11 +7,10 @@ namespace Ostrel.NoctovaPro;
 /// <param name="page">The list that it serves; null for the menu before them.</param>
 public sealed class HelpMenuController(HelpPage? page) : MenuController
 {
-    private int? _open;
-
     /// <summary>A question "q1" stands in for its answer "a1" while that is folded.</summary>
     public override bool IsItemVisible(string? name) =>
-        name is not ['q' or 'a', _, ..] || !int.TryParse(name.AsSpan(1), CultureInfo.InvariantCulture, out var number) || name[0] == 'a' == (number == _open);
+        name is not ['q' or 'a', _, ..] || !int.TryParse(name.AsSpan(1), CultureInfo.InvariantCulture, out var number)
+            || name[0] == 'a' == (number == page?.Answered);
 
     protected override void InitParameters() => MenuActions = new()
     {
@@ -23,7 +22,7 @@ public sealed class HelpMenuController(HelpPage? page) : MenuController
     private void Fold(string? row)
     {
         var target = int.Parse(row!, CultureInfo.InvariantCulture);
-        _open = target == 0 ? null : target - FAQProvider.FAQItemsCount + 1;
+        page?.Answered = target == 0 ? null : target - FAQProvider.FAQItemsCount + 1;
         page?.ResetContent();
     }
 }

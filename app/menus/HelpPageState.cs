@@ -6,5 +6,8 @@ public sealed class HelpPageState(NavigationSource source, string list) : BasePa
 {
     public string List { get; } = list;
 
+    /// <summary>The question whose answer is shown.</summary>
+    public int? Answered { get; set; }
+
     protected override string Icon => "help";
 }

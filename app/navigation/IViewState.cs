@@ -14,6 +14,12 @@ public interface IViewState
     Location CurrentLocation { get; }
     SkyParams CurrentParams { get; }
 
+    /// <summary>The panel's own clock, once it is bound.</summary>
+    ITimeProvider? TimeProvider { get; }
+
+    /// <summary>The unit that the user has chosen for the scale of time, by the name of its tab; null for the usual one.</summary>
+    string? TimeUnit { get; set; }
+
     /// <summary>Binds the state to the panel's own clock.</summary>
     void Init(ITimeProvider timeProvider, ILocationProvider locationProvider);
 }

@@ -45,6 +45,20 @@ public sealed partial class NavigationManager
         }
     }
 
+    /// <summary>What the panel on top depends on has changed: it shows its state anew, at the place where the user was in it.</summary>
+    public void RenewTopPanel(Action? completion = null)
+    {
+        if (TopPanel is not { } panel)
+            return;
+        var state = TopState;
+        _scrollPlaces.Keep(panel, state);
+        SetPanelState(panel, state, () =>
+        {
+            _scrollPlaces.Restore(panel, state, PatienceSeconds);
+            completion?.Invoke();
+        });
+    }
+
     private void Destroy(INavigationPanel panel)
     {
         _states.Remove(panel);

@@ -59,6 +59,7 @@ public sealed partial class NavigationManager : Component
     /// <summary>The main screen first, what is on top last.</summary>
     public IReadOnlyList<IPanelState> OpenedStack => _openedStack;
     public MainScreenPanelState MainScreenState { get; } = new();
+    public ScreenChoices Choices { get; } = new();
     public bool IsTransitInProgress { get; private set; }
 
     /// <summary>The buttons and bars of the main screen.</summary>

@@ -32,6 +32,7 @@ public abstract class ViewPanelState<T> : BasePanelState<T>, IViewState where T 
     public double CurrentJd => IsNow ? TimeProvider!.NowJd : TimeProvider!.Jd;
     public Location CurrentLocation => IsCurrentLocation ? LocationProvider!.CurrentLocation : _location!;
     public SkyParams CurrentParams => new(CurrentJd, CurrentLocation, TimeZone);
+    public string? TimeUnit { get; set; }
 
     private AstronomyTimeZoneInfo TimeZone => IsCurrentLocation ? LocationProvider!.TimeZone : _timeZone!;
 

@@ -18,6 +18,7 @@ public abstract class BasePassesList : ListControl
     private INavigator? _navigator;
     private IObjects? _objects;
     private SkyParams _requestParam;
+    private double? _requestEpoch;
     private bool _isCompact;
     private bool _visibleOnly;
 
@@ -83,9 +84,10 @@ public abstract class BasePassesList : ListControl
         _contentReset |= visiblePassesOnly != _visibleOnly || today != TimeUtils.StartOfDay(_nowJd, zone) || day != _dayFrom
             || !Equals(fromParam.TimeZone, _fromParam.TimeZone);
         (_objectInfoProvider, _fromParam, _nowJd, _dayFrom, _visibleOnly) = (objectInfoProvider, fromParam, TimeUtils.GetNowJD(), day, visiblePassesOnly);
-        if (_skyObject == null || !objectInfoProvider.CurrentObject.IsEqualTo(_skyObject) || _requestParam != day)
+        var epoch = Satellite.Of(objectInfoProvider.CurrentObject)?.EpochJd;
+        if (_skyObject == null || !objectInfoProvider.CurrentObject.IsEqualTo(_skyObject) || _requestParam != day || _requestEpoch != epoch)
         {
-            (_skyObject, _requestParam) = (objectInfoProvider.CurrentObject, day);
+            (_skyObject, _requestParam, _requestEpoch) = (objectInfoProvider.CurrentObject, day, epoch);
             _requestedAllAppearances = objectInfoProvider.AllAppearances(day);
             _requestedVisibleAppearances = objectInfoProvider.VisibleAppearances(day);
         }
@@ -178,7 +180,7 @@ public abstract class BasePassesList : ListControl
     private string MagnitudeText(Appearance pass)
     {
         var magnitude = _skyObject!.GetMagnitude(_objects!.Sun!, pass.max, _navigator!);
-        return float.IsFinite(magnitude) && !(_skyObject is Satellite satellite && satellite.CheckIntervalInEarthShadow(pass.rise, pass.set))
+        return float.IsFinite(magnitude) && !(Satellite.Of(_skyObject) is { } satellite && satellite.CheckIntervalInEarthShadow(pass.rise, pass.set))
             ? FormatUtils.FormatMagnitude(magnitude) : "-";
     }
 

@@ -12,6 +12,7 @@ public class PassesView : Panel, INavigationPanel
 
     private IObjectInfoProvider? _objectInfoProvider;
     private PassesViewState? _state;
+    private double? _epoch;
 
     // From the template.
     public SpriteText? title { get; set; }
@@ -50,8 +51,9 @@ public class PassesView : Panel, INavigationPanel
         ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial("Tutorial09", false);
         _objectInfoProvider = new ObjectInfoProvider(obj);
         comment?.Text = _objectInfoProvider.Title;
-        SelectTab(false);
-        if (passesList?.Message == PassesListMessage.NoVisiblePasses)
+        var isNew = _state?.CalculatedParam == default(SkyParams);
+        SelectTab(_state?.IsViewAllPasses == true);
+        if (isNew && passesList?.Message == PassesListMessage.NoVisiblePasses)
             SelectTab(true);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
@@ -71,6 +73,7 @@ public class PassesView : Panel, INavigationPanel
         if (!force && now == _state.CalculatedParam)
             return;
         passesList?.Init(_objectInfoProvider, now, !_state.IsViewAllPasses, int.MaxValue, int.MaxValue);
+        _epoch = Satellite.Of(_state.Object)?.EpochJd;
         _state.CalculatedParam = now;
     }
 
@@ -92,6 +95,14 @@ public class PassesView : Panel, INavigationPanel
         base.OnStart();
         Orientation.Instance?.OrientationChanged += OnOrientationChanged;
         OnOrientationChanged();
+    }
+
+    /// <summary>A satellite has new elements.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Satellite.Of(_state?.Object)?.EpochJd != _epoch)
+            UpdateData(force: true);
     }
 
     protected override void OnDestroy()

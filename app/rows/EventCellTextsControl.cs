@@ -67,8 +67,10 @@ public class EventCellTextsControl : Control
     public void UpdateObjectsText()
     {
         objectsText.Text = _calendarEvent!.GetSkyObjectTitles(_dataFormatter!);
-        if (!string.IsNullOrEmpty(_objectsTextColorTag))
-            objectsText.color = Styles.Instance.ColorByKey(_objectsTextColorTag);
+        if (string.IsNullOrEmpty(_objectsTextColorTag))
+            return;
+        objectsText.colorTag = _objectsTextColorTag;
+        objectsText.ColorizeByTag(Styles.Instance.ColorByKey);
     }
 
     public void UpdateCommentText() => commentText.Text = _comment;

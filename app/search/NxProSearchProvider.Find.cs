@@ -2,6 +2,7 @@ using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using Ostrel.Service.NewsFeed;
+using Ostrel.Sky;
 using SearchText = Ostrel.SearchItem.SearchText;
 using static Ostrel.SearchWordPriority;
 
@@ -56,6 +57,10 @@ public sealed partial class NxProSearchProvider
         AddLongEvents(filterString, result);
         MoveOldOnes(buckets, result);
         RaiseMeant(filterString, result);
+
+        // Whose orbits age: by the time the row is clicked they may be fresh.
+        if (result is [ObjectSearchItem { SkyObject: Satellite or SatelliteGroup }, ..])
+            Objects.SatellitesLoader?.RequestElements();
         ResultsTab.Suggest(result.Count == 0 ? SearchEngine.Instance.Near(filterString, MostSuggestions) : []);
     }
 

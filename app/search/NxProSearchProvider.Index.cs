@@ -20,6 +20,8 @@ public sealed partial class NxProSearchProvider
     private (string Language, bool IsSouth, AstronomyTimeZoneInfo Zone)? _madeFor;
     private (SearchHarvest Harvest, Task Task)? _making;
     private Routine? _soon;
+
+    // Other things can be found by now. Whoever shows results finds and orders them anew.
     private bool _isRenewed;
 
     /// <summary>All items are made, and none waits.</summary>
@@ -154,13 +156,13 @@ public sealed partial class NxProSearchProvider
         if (!success || notModified)
             return;
         _searchItemCache.GetOrCreateItems(provider.GetEvents());
-        SearchResults.UpdateResults();
+        _isRenewed = true;
     }
 
     private void NewsLoaded(IReadOnlyList<string> changedNews)
     {
         _searchItemCache.GetOrCreateItems(_news?.NewsFeedItems ?? []);
-        SearchResults.UpdateResults();
+        _isRenewed = true;
     }
 
     private void LoadEvergreenNews()

@@ -7,12 +7,18 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class InterfaceScript
 {
     private AlertManager? _alerts;
+
+    // Where the sky was seen from when the panel on top became a strip.
+    private (Location? Place, AstronomyTimeZoneInfo? Zone) _placeOfStrip;
     private bool _isRestyleDue;
 
     // A link leads from one screen to the next: what the first one has put aside waits for the end of both.
     private bool _isLedOn;
 
     private AlertManager? Alerts => _alerts.IsAlive() ? _alerts : _alerts = ServiceInitializer.Instance<AlertManager>() ?? SceneObject.FindAny<AlertManager>();
+
+    private static (Location?, AstronomyTimeZoneInfo?) PlaceNow =>
+        ServiceInitializer.Instance<ISkyCore>()?.LocationProvider is { } place ? (place.CurrentLocation, place.TimeZone) : default;
 
     /// <summary>The picture of a minimized panel.</summary>
     private Sprite? Strip => _navigation?.TopPanel is { IsMinimized: true } ? AnimationController.LeftPicture : null;
@@ -101,6 +107,7 @@ public sealed partial class InterfaceScript
 
     private void OnMinimizationFinished(NavigationManager sender, INavigationPanel panel)
     {
+        _placeOfStrip = PlaceNow;
         if (panel is ObjectInfoCard or EventInfoCard && ShowServerAlert(panel))
             return;
         OfferAdAfterMinimizing();
@@ -109,6 +116,11 @@ public sealed partial class InterfaceScript
 
     private void OnMaximizationStarted(NavigationManager sender, INavigationPanel panel)
     {
+        if (_placeOfStrip != PlaceNow && sender.StateOf(panel) is IViewState)
+            sender.RenewTopPanel();
+
+        // It has lived on behind its picture.
+        AnimationScenarioHelper.GetMinimizedPanelPlaceholder(Strip)?.RenewPicture();
         PhotoAnimations.StopPreviewAnimation();
         _needRestoreOrvid = _orvidSwitcher is { On: true };
         PutRealityAside();
@@ -140,14 +152,10 @@ public sealed partial class InterfaceScript
         _experienceProvider?.CompleteTutorial("Tutorial02", completeRestricted: false);
         if (_navigation is not { } navigation || ServiceInitializer.Instance<ISkyCore>() is not { } core)
             return;
-        if (navigation.TopPanel is { IsMinimized: true } panel && navigation.OpenedStack[^1] is ObjectInfoCardState card && card.Object.IsEqualTo(obj))
+        if (navigation.TopPanel is { IsMinimized: true } && navigation.OpenedStack[^1] is ObjectInfoCardState card && card.Object.IsEqualTo(obj))
         {
             card.SetTime(core.TimeProvider.Jd, core.TimeProvider.Now);
-            panel.SetState(card, () =>
-            {
-                AnimationScenarioHelper.GetMinimizedPanelPlaceholder(Strip)?.RenewPicture();
-                navigation.MaximizeTopPanel();
-            });
+            navigation.RenewTopPanel(() => navigation.MaximizeTopPanel());
         }
         else if (Resources.Load<Template>("Templates/Panels/" + nameof(ObjectInfoCard)) != null)
         {

@@ -73,6 +73,8 @@ public partial class TimeMachine
 
     private void OnModeSelected(TimeTabControl? who, TimePickMode mode, bool withClick)
     {
+        if (withClick)
+            _screen?.TimeUnit = timeTabContainer.TimeTab.Selected;
         topRightButtonController.OnModeSelected(withClick);
         Log(mode.ToString());
         ReloadView();

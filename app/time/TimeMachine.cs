@@ -16,6 +16,7 @@ public partial class TimeMachine : Control
     private const double LeastChange = 1e-6;
 
     private IntervalJd? _intervalJd;
+    private IViewState? _screen;
     private ITimeProvider? _timeProvider;
     private double _lastMinJd;
     private double _lastMaxJd;
@@ -93,6 +94,16 @@ public partial class TimeMachine : Control
             timeTabContainer.TimeTab.SelectElement(value, false);
             OnModeSelected(null, Mode, false);
         }
+    }
+
+    /// <summary>Goes on with a screen's clock, in the unit that was chosen there, and keeps the next choice in its state.</summary>
+    /// <param name="usualUnit">For a screen on which nobody has chosen one.</param>
+    public void Follow(IViewState screen, string usualUnit = "hour")
+    {
+        _screen = null;
+        TimeProvider = screen.TimeProvider;
+        SelectedMode = screen.TimeUnit ?? usualUnit;
+        _screen = screen;
     }
 
     /// <summary>Days a second at which the scale runs.</summary>

@@ -43,7 +43,7 @@ public sealed class SettingsControl : Control
     {
         _controller = controller;
         var state = controller.State!;
-        (settings.Params, settings.Displayed) = (state.VisibleTonightParams, state.DisplayedObjects);
+        (settings.Params, settings.Displayed, _targetAnimationViewIsFull) = (state.VisibleTonightParams, state.DisplayedObjects, state.IsSheetOpen);
         dateBarParams.SetText(state.VisibleTonightParams!);
         dateBarParams.UpdateDisplayedObjects(state.DisplayedObjects);
         var (min, max) = controller.JdRange;
@@ -58,6 +58,7 @@ public sealed class SettingsControl : Control
         if (!force && (_isSwitching || toFullView == _targetAnimationViewIsFull))
             return;
         _targetAnimationViewIsFull = toFullView;
+        _controller?.State?.IsSheetOpen = toFullView;
         var end = toFullView ? 1f : 0f;
         _isSwitching = !immediately;
         if (immediately)
@@ -74,7 +75,7 @@ public sealed class SettingsControl : Control
         // Dates have another width in each language.
         title.BorderMax = title.BorderMax with { X = dateBar.BorderMax.X + dateBar.DesignSize.X + (dateBar.resetDate?.DesignSize.X ?? 0) };
         var width = Size(true).X;
-        var isSameWidth = Math.Abs(width - _lastWidth) <= 1e-5;
+        var isSameWidth = _lastWidth == 0 || Math.Abs(width - _lastWidth) <= 1e-5;
         if (!_needLayout && isSameWidth)
             return;
 
@@ -137,7 +138,7 @@ public sealed class SettingsControl : Control
             if (way.Y != 0)
                 Animate(toFullView: way.Y < 0, immediately: false, force: false);
         };
-        settings.DirectionPicked += completion => _controller!.PickDirection(completion);
+        settings.DirectionWanted += () => _controller!.PickDirection();
         settings.LocationPicked += completion => _controller!.PickLocation(completion);
         settings.ParamsChanged += asked =>
         {

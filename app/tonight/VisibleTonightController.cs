@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Orvid;
 using Ostrel.Sky;
@@ -21,7 +22,6 @@ public sealed class VisibleTonightController : Component
     private SkyParams? _listedNight;
     private SkyParams? _requestingSkyParams;
     private VisibleTonightParams? _requestingVisibleTonightParams;
-    private DirectionPickedCompletionHandler? _directionPickedCompletion;
 
     public delegate void EventsUpdatedHandler(CalendarEvent[] events);
 
@@ -81,28 +81,17 @@ public sealed class VisibleTonightController : Component
 
     public void Init(VisibleTonightViewState state)
     {
-        if (_viewState is { VisibleTonightParams: { } asked } before)
-        {
-            state.SortingTab = before.SortingTab;
-            state.VisibleTonightParams = new(locationPickHelper.CurrentLocation, asked);
-            state.DisplayedObjects = before.DisplayedObjects;
-        }
-        else
-        {
-            state.VisibleTonightParams = new(locationPickHelper.CurrentLocation,
-                ServiceInitializer.Instance<Settings.ISkySettings>()?.LimitMagnitude.Value ?? 12,
+        state.VisibleTonightParams = state.VisibleTonightParams is { } asked
+            ? new(locationPickHelper.CurrentLocation, asked)
+            : new(locationPickHelper.CurrentLocation, ServiceInitializer.Instance<Settings.ISkySettings>()?.LimitMagnitude.Value ?? 12,
                 VisibleTonightTimeInterval.OneDay, VisibleTonightArea.AboveHorizon, default, default, null);
-            state.DisplayedObjects = new();
-        }
-
         _viewState = state;
         FetchServices();
         if (!state.IsNow && StartOfDay.EqualsJdDay(Tonight))
             state.TimeProvider!.Now = true;
         if (state.DirectionSelectionStatus == DirectionSelectionStatus.Completed)
-            _directionPickedCompletion?.Invoke(DirectionSelectionStatus.Completed, state.LastSelectedDirectionVec, state.LastSelectedDirectionVecTolerance);
+            TakeDirection(state.VisibleTonightParams, state.LastSelectedDirectionVec, state.LastSelectedDirectionVecTolerance);
         state.DirectionSelectionStatus = DirectionSelectionStatus.None;
-        _directionPickedCompletion = null;
     }
 
     public void ChangeDay(int days)
@@ -150,12 +139,12 @@ public sealed class VisibleTonightController : Component
     });
 
     /// <summary>The panel makes way for the sky; its next state brings the answer.</summary>
-    public void PickDirection(DirectionPickedCompletionHandler? completion)
+    public void PickDirection()
     {
         if (ServiceInitializer.Instance<NavigationManager>() is not { IsTransitInProgress: false } navigation)
             return;
-        _directionPickedCompletion = completion;
         _viewState!.DirectionSelectionStatus = DirectionSelectionStatus.InProgress;
+        ScreenChoices.Current.TonightPutAside = (_viewState.CurrentJd, _viewState.IsNow, _viewState.ChosenNight);
         navigation.Back();
     }
 
@@ -194,6 +183,8 @@ public sealed class VisibleTonightController : Component
     {
         if (_viewState?.VisibleTonightParams is not { } asked || _visibleTonightDataProvider == null)
             return;
+        if (_viewState.DisplayedObjects.Satellites)
+            _satellites?.RequestElements();
         if (!isQuiet)
         {
             _viewState.Events.Clear();
@@ -224,6 +215,15 @@ public sealed class VisibleTonightController : Component
             _featuredSearchProvider.AdditionalObjectsVTChanged -= UpdateVisibleTonightDataProvider;
         if (_satellites is SatelliteLoader loader)
             loader.CategoryUpdated -= OnCategoryUpdated;
+    }
+
+    private static void TakeDirection(VisibleTonightParams question, Vector2 direction, Vector2 tolerance)
+    {
+        var isWholeSky = direction == Vector2.Zero && tolerance == Vector2.Zero;
+        VisibleTonightSettings.LogChange("Direction", isWholeSky ? "AboveHorizon" : "DirectionSelected");
+        question.Direction = isWholeSky ? VisibleTonightArea.AboveHorizon : VisibleTonightArea.Direction;
+        if (!isWholeSky)
+            (question.DirectionVec, question.DirectionVecTolerance) = (direction, tolerance);
     }
 
     private void Update()

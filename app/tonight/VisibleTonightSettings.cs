@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -15,7 +14,6 @@ public sealed class VisibleTonightSettings : Control
     private DisplayedObjects _displayed = new();
 
     public delegate void LocationPickedEventHandler(LocationPickHelper.LocationPickedCompletionHandler completion);
-    public delegate void DirectionPickedEventHandler(DirectionPickedCompletionHandler completion);
     public delegate void ParamsChangedEventHandler(VisibleTonightParams parameters);
     public delegate void DisplayedObjectsChangedHandler(DisplayedObjects objects);
 
@@ -23,7 +21,7 @@ public sealed class VisibleTonightSettings : Control
     public event LocationPickedEventHandler? LocationPicked;
 
     /// <summary>The user wants a part of the sky.</summary>
-    public event DirectionPickedEventHandler? DirectionPicked;
+    public event Action? DirectionWanted;
     public event ParamsChangedEventHandler? ParamsChanged;
     public event DisplayedObjectsChangedHandler? DisplayedObjectsChanged;
 
@@ -101,13 +99,13 @@ public sealed class VisibleTonightSettings : Control
         magnitudeSlider.OnChanged += OnMagnitudeChanged;
         magnitudeSlider.OnSlideEnd += OnMagnitudeChosen;
         locationPickButton.OnButtonClick = _ => LocationPicked?.Invoke(OnLocationPicked);
-        directionPick.OnButtonClick = _ => DirectionPicked?.Invoke(OnDirectionPicked);
+        directionPick.OnButtonClick = _ => DirectionWanted?.Invoke();
         timeInterval.VariantButtonClicked = OnTimeIntervalClicked;
         foreach (var button in (ReadOnlySpan<VariantButton>)[multiSkyObjectType, stars, constellations, dso, sso, satellite, meteorShower])
             button.VariantButtonClicked = OnKindClicked;
     }
 
-    private static void LogChange(string id, string status) =>
+    internal static void LogChange(string id, string status) =>
         Analytics.LogEvent(Event, null, new Dictionary<string, string?> { ["Id"] = id, ["Status"] = status });
 
     private void OnTimeIntervalClicked(VariantButton button, string variant)
@@ -158,20 +156,6 @@ public sealed class VisibleTonightSettings : Control
     {
         _params!.Location = place;
         ShowPlace(place);
-        ParamsChanged?.Invoke(_params);
-    }
-
-    private void OnDirectionPicked(DirectionSelectionStatus status, Vector2 direction, Vector2 tolerance)
-    {
-        if (status != DirectionSelectionStatus.Completed)
-            return;
-        const float Nothing = 1e-10f;
-        var isWholeSky = direction.LengthSquared() < Nothing && tolerance.LengthSquared() < Nothing;
-        LogChange("Direction", isWholeSky ? "AboveHorizon" : "DirectionSelected");
-        _params!.Direction = isWholeSky ? VisibleTonightArea.AboveHorizon : VisibleTonightArea.Direction;
-        if (!isWholeSky)
-            (_params.DirectionVec, _params.DirectionVecTolerance) = (direction, tolerance);
-        ShowDirection(_params);
         ParamsChanged?.Invoke(_params);
     }
 

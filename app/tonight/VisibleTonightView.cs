@@ -84,7 +84,6 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
             ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(obj, EventMoment(e), NavigationSource.Item));
         list.ItemsSortingCompleted = OnItemsSortingCompleted;
         _navigation = ServiceInitializer.Instance<NavigationManager>();
-        _navigation?.OpenStarted += OnOpenStarted;
     }
 
     protected override void OnUpdate()
@@ -103,21 +102,8 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         _navigation?.AnimationController?.RenewPicture(this);
     }
 
-    protected override void OnDestroy()
-    {
-        _navigation?.OpenStarted -= OnOpenStarted;
-        base.OnDestroy();
-    }
-
     private void Show(VisibleTonightViewState state, ILocationProvider place)
     {
-        if (state.RestoreTime && _viewState is { } before)
-        {
-            state.SetTime(before.CurrentJd, before.IsNow);
-            state.ChosenNight = before.ChosenNight;
-        }
-
-        state.RestoreTime = false;
         _viewState = state;
         state.Init(_timeProvider!, place);
         visibleTonightController.Init(state);
@@ -147,13 +133,6 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
 
         visibleTonightController.UpdateStargazing();
         visibleTonightController.UpdateVisibleTonightDataProvider();
-    }
-
-    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel,
-        IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState)
-    {
-        if (oldPanelState.IsMainScreen() && newPanelState is VisibleTonightViewState && _viewState?.DirectionSelectionStatus == DirectionSelectionStatus.None)
-            settingsControl.Animate(toFullView: false, immediately: true, force: false);
     }
 
     /// <summary>Left open it shows what it would if it were opened now, unless a night was chosen.</summary>

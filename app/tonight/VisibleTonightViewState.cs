@@ -7,22 +7,50 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Tonight's list as the user left it.</summary>
 public sealed class VisibleTonightViewState : ViewPanelState<VisibleTonightView>
 {
-    /// <param name="restoreTime">Takes over day and mode of the panel's state before.</param>
+    private readonly ScreenChoices _choices = ScreenChoices.Current;
+    private string? _sortingTab;
+    private VisibleTonightParams? _question;
+    private DisplayedObjects? _kinds;
+
+    /// <param name="restoreTime">Goes on with the night that made way for a choice in the sky.</param>
     public VisibleTonightViewState(NavigationSource source, DirectionSelectionStatus status,
         Vector2 directionVec, Vector2 directionVecTolerance, bool restoreTime)
         : base(source)
     {
-        RestoreTime = restoreTime;
+        if (restoreTime && _choices.TonightPutAside is var (jd, isNow, night))
+        {
+            SetTime(jd, isNow);
+            (ChosenNight, IsSheetOpen) = (night, true);
+        }
+
         Take(status, directionVec, directionVecTolerance);
     }
 
     public VisibleTonightViewState((SkyParams, bool Now) skyParams, NavigationSource source, DirectionSelectionStatus status, Vector2 directionVec,
         Vector2 directionVecTolerance) : base(source, skyParams) => Take(status, directionVec, directionVecTolerance);
 
+    // What the user chooses here is also where the next list begins.
     /// <summary>"0" type, "1" alphabet, "2" date, "3" magnitude.</summary>
-    public string SortingTab { get; set; } = "0";
-    public VisibleTonightParams? VisibleTonightParams { get; set; }
-    public DisplayedObjects DisplayedObjects { get; set; } = new();
+    public string SortingTab
+    {
+        get => _sortingTab ??= _choices.TonightOrder;
+        set => _sortingTab = _choices.TonightOrder = value;
+    }
+
+    public VisibleTonightParams? VisibleTonightParams
+    {
+        get => _question ??= _choices.TonightQuestion;
+        set => _question = _choices.TonightQuestion = value;
+    }
+
+    public DisplayedObjects DisplayedObjects
+    {
+        get => _kinds ??= _choices.TonightKinds with { };
+        set => _kinds = _choices.TonightKinds = value;
+    }
+
+    /// <summary>The sheet with the question is open.</summary>
+    public bool IsSheetOpen { get; set; }
     public List<CalendarEvent> Events { get; set; } = [];
     public List<SkyObject> Objects { get; set; } = [];
 
@@ -31,7 +59,6 @@ public sealed class VisibleTonightViewState : ViewPanelState<VisibleTonightView>
     public DirectionSelectionStatus DirectionSelectionStatus { get; set; }
     public Vector2 LastSelectedDirectionVec { get; set; }
     public Vector2 LastSelectedDirectionVecTolerance { get; set; }
-    public bool RestoreTime { get; set; }
 
     /// <summary>The midnight before the evening that the user has chosen; null while the panel's moment decides.</summary>
     public double? ChosenNight { get; set; }

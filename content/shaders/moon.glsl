@@ -100,15 +100,15 @@ vec3 picture(sampler2D map, vec4 place, vec3 n)
 #endif
 
 #ifdef IN_LINE
-vec3 glare()
+vec4 glare()
 {
     if (_GlareColor.a <= 0.0)
-        return vec3(0.0);
+        return vec4(0.0);
     vec3 toSun = _GlarePlace.xyz - uCamera;
     float away = length(toSun);
     float along = max(dot(sight, toSun) / away, 1e-3);
     float r = length(sight / along - toSun / away) * away / _GlarePlace.w;
-    return texture(_GlareTex, vec2(0.5 + 0.5 * clamp(r, _GlareFrom, 1.0), 0.5)).rgb * _GlareColor.rgb * _GlareColor.a;
+    return texture(_GlareTex, vec2(0.5 + 0.5 * clamp(r, _GlareFrom, 1.0), 0.5)) * vec4(_GlareColor.rgb, 1.0) * _GlareColor.a;
 }
 
 vec3 earthShadow()
@@ -163,7 +163,8 @@ void main()
     // The air before it adds its own light.
     color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb);
 #ifdef IN_LINE
-    color += glare();
+    vec4 before = glare();
+    color = color * (1.0 - before.a) + before.rgb;
 #endif
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, _FadeColor.rgb, _FadeColor.a);

@@ -44,8 +44,8 @@ float arch(vec2 p, float time)
     p += (vec2(noise(p * 0.23 + time * 0.008), noise(p * 0.21 - time * 0.007)) - 0.5) * 0.75 * p.y;
     float r = length(p / vec2(0.75, 0.4 + 0.4 * fract(kind * 5.7)));
     float along = atan(p.y, p.x);
-    float strands = 0.15 + 1.5 * noise(vec2(along * 0.35 + time * 0.03, r * 2.3));
-    float thick = 0.06 + 0.16 * pow(abs(cos(along)), 1.5);
+    float strands = 0.45 + 0.8 * noise(vec2(along * 0.35 + time * 0.03, r * 2.3));
+    float thick = 0.16 + 0.16 * pow(abs(cos(along)), 1.5);
     float foot = mix(1.0, 0.25 + 0.75 * smoothstep(-0.9, 0.9, cos(along) * sign(kind - 0.5)), 0.9);
     float veil = exp(-pow((r - 0.75) * 2.6, 2.0)) * noise(vec2(p.x * 1.3, p.y * 0.5 - time * 0.03));
     return (exp(-pow((r - 1.0) / thick, 2.0)) * strands + 0.45 * veil) * foot;
@@ -57,10 +57,10 @@ float flames(vec2 p, float time)
 
     // Tongues of uneven height, lower towards both ends of the hedge.
     float hedge = noise(vec2(p.x * 0.45 + 0.3, time * 0.012)) * (1.0 - p.x * p.x);
-    float tongues = smoothstep(0.25, 0.75, noise(vec2(p.x * 1.3 + times.y, time * 0.02)));
+    float tongues = smoothstep(0.25, 0.75, noise(vec2(p.x * 0.6 + times.y, time * 0.02)));
     float height = 0.08 + hedge * (0.35 + 1.1 * tongues);
-    float streaks = 0.2 + 1.3 * noise(vec2(p.x * 1.9, p.y * 0.25 - time * 0.04));
-    return streaks * (1.0 - smoothstep(height * 0.25, height, p.y));
+    float streaks = 0.5 + 0.8 * noise(vec2(p.x * 0.8, p.y * 0.25 - time * 0.04));
+    return streaks * (1.0 - smoothstep(0.0, height, p.y));
 }
 
 void main()
@@ -86,6 +86,6 @@ void main()
     color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
 
     // It covers the corona behind it: beside that white light nobody would see it in an eclipse.
-    oColor = vec4(color, clamp(light * 1.5, 0.0, 0.9));
+    oColor = vec4(color, clamp(light, 0.0, 0.75) * clamp(4.0 * _Color.a, 0.0, 1.0));
 }
 #endif

@@ -12,6 +12,8 @@
 // float bTwilightTerm 0
 // float bNightTerm 0
 // float duskBlue 0
+// float lowSun 0
+// float sunsetRose 0                    along the horizon
 // float K 0.2
 // float C3 0
 // float C4 0
@@ -77,6 +79,17 @@ float luminance(float cosMoon, float cosSun, float cosZenith)
     return max(b, 0.0) * 2.7504975e9;
 }
 
+// The brightest haze by day is nearly white; that of a sunset keeps its colour, and stays darker than the Sun in it. The horizon is rose.
+vec3 exposed(vec3 rgb, float height)
+{
+    rgb = max(rgb, 0.0);
+    float brightest = max(max(rgb.r, max(rgb.g, rgb.b)), 1e-6);
+    float over = max(brightest - 0.79, 0.0);
+    float level = mix(min(brightest, 1.0), min(brightest, 0.79) + over / (1.0 + over / 0.07), lowSun) / brightest;
+    float white = (1.0 - lowSun) * clamp((brightest - 1.0) * 8.0, 0.0, 1.0) * 0.65;
+    return level * mix(rgb, vec3(brightest), white) * (1.0 - vec3(0.13, 0.32, 0.1) * (sunsetRose * exp(-16.0 * height)));
+}
+
 // The picture goes once round, and an eighth of a turn from its lower to its upper edge.
 vec3 band(vec3 v)
 {
@@ -108,6 +121,7 @@ void main()
     float a = pow(Y * 3.1415927e-4, alphaWaOverAlphaDa * oneOverGamma) * term2TimesOneOverMaxdLpOneOverGamma * brightnessScale;
     vec3 xyz = vec3(xy.x / xy.y, 1.0, (1.0 - xy.x - xy.y) / xy.y) * a;
     vec3 rgb = mat3(3.2404542, -0.969266, 0.0556434, -1.5371385, 1.8760108, -0.2040259, -0.4985314, 0.041556, 1.0572252) * xyz;
+    rgb = exposed(rgb, height);
     vec3 total = vec3(0.102, 0.141, 0.267) * (1.0 + 0.35 * exp(-3.0 * height)) + vec3(0.42, 0.2, -0.12) * exp(-9.0 * height);
     rgb = mix(rgb, total * brightnessScale, eclipseNight);
 

@@ -16,7 +16,8 @@ flat VARYING vec3 disc;
 #ifdef VERTEX
 void main()
 {
-    float light = min((_Depth - aColor.a) * 0.5, 1.0);
+    float deeper = _Depth - aColor.a;
+    float light = min(0.22 + 0.5 * deeper, 1.0) * min(6.0 * deeper, 1.0);
     gl_Position = light > 0.0 ? uMvp * vec4(aPosition, 1.0) : vec4(2.0, 2.0, 2.0, 1.0);
     gl_PointSize = _Size * (0.7 + 0.4 * light);
     disc = vec3((gl_Position.xy / gl_Position.w * 0.5 + 0.5) * uTarget.xy, 2.0 / gl_PointSize);

@@ -11,6 +11,7 @@
 // float _FracTime 0
 // float _Power 2                        how fast stars under the reference size shrink
 // float _RefMeshRadius 2.5              size of a star of magnitude 5
+// global float _StarDimming 0           the magnitudes that a bright sky takes
 // global float _LimitMagnitude 12
 // global float _Twinkling 0
 // usual _MainTex Trilinear mips
@@ -33,7 +34,7 @@ float noise(float seed, float time)
 
 void main()
 {
-    float radius = abs(aNormal.y);
+    float radius = abs(aNormal.y) * exp2(-0.66438562 * _StarDimming);
     if (radius < _RefMeshRadius)
         radius = _RefMeshRadius * pow(radius / _RefMeshRadius, _Power);
     radius *= _Scale;

@@ -54,6 +54,21 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         }
     }
 
+    /// <summary>The Sun sets during it, so that the line before has a single link.</summary>
+    [Fact]
+    public void The_largest_part_of_an_eclipse_is_a_click_away()
+    {
+        ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = new(38, 16.5, 0);
+        var eclipse = Find(CalendarEventType.TotalSolarEclipse, "2026-08-12");
+        Open(eclipse);
+        var links = new List<HrefButton>();
+        SceneObject.FindAny<EventInfoCard>()!._topBlock.appearanceTimeItem.timeText1.SceneObject.All(links, inactive: false);
+        _stage.Click(links[^1].ScreenMiddle.X, links[^1].ScreenMiddle.Y);
+        Until(() => _navigation.TopPanel is { IsMinimized: true });
+        _stage.Step(5);
+        Assert.Equal(new EventInfoProvider(eclipse).Here!.Value.CulminationJd!.Value, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 1e-5);
+    }
+
     /// <summary>The Moon rises in the eclipse's middle.</summary>
     [Fact]
     public void The_curve_of_this_place_has_the_hours_of_this_place()

@@ -151,6 +151,32 @@ public class NavigationTests
         Assert.Equal((8, 48), (screens.Root.MainScreenControls.TimeMachine.BorderMax.Y, screens.Root.MainScreenControls.MainButtonsBar.BorderMin.Y));
     }
 
+    /// <summary>Between the request and its first picture the window gets a second half.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_window_that_grows_while_a_screen_opens_costs_nothing(int frames)
+    {
+        using var screens = new Screens(500, 900);
+        using var log = new LogLines();
+        var navigation = screens.Navigation;
+        foreach (var start in new Action[]
+        {
+            () => navigation.Open(new Screens.PageState()), () => navigation.Open(new Screens.OtherPageState()),
+            () => navigation.Back(), () => navigation.MinimizeTopPanel(), () => navigation.MaximizeTopPanel(), () => navigation.BackToMainScreen(),
+        })
+        {
+            screens.Stage.Resize(500, 900);
+            screens.Stage.Step(10);
+            start();
+            screens.Stage.Step(frames);
+            screens.Stage.Resize(1280, 900);
+            screens.Settle();
+        }
+
+        Assert.Empty(log.Errors);
+    }
+
     /// <summary>A minimized panel is the only way back to it.</summary>
     [Fact]
     public void The_strip_of_a_minimized_panel_stands_at_the_lower_edge_of_any_window()

@@ -26,7 +26,7 @@ public sealed class KeyboardListTests : IDisposable
         _stage.Press(Key.Tab);
         for (var row = 1; row <= 7; row++)
             _stage.Press(Key.Down);
-        Assert.True(_list.ScrollMousePriority);
+        Assert.True(_list.IsGliding);
         _stage.Press(Key.Return);
         Assert.Equal([7], _list.Pressed);
     }

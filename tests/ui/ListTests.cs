@@ -107,12 +107,19 @@ public sealed class ListTests : IDisposable
         _stage.Click(400, 400);
         Assert.Empty(list.Told);
         Assert.True(speed > 1000);
-        Assert.True(_stage.StepUntil(() => !list.ScrollMousePriority));
+        Assert.True(_stage.StepUntil(() => !list.IsGliding));
         _stage.Step(60);
         Assert.Equal(0, list.scrollPosition % 50);
 
         _stage.Click(400, 400);
         Assert.Single(list.Told);
+
+        // The wheel throws nothing: it leads to the row that is meant.
+        _stage.Wheel(-1);
+        _stage.Step(5);
+        Assert.True(list.IsGliding);
+        _stage.Click(400, 400);
+        Assert.Equal(2, list.Told.Count);
         Assert.Empty(_stage.Failures);
     }
 

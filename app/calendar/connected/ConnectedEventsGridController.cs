@@ -12,10 +12,10 @@ public sealed class ConnectedEventsGridController : BaseGridController
     protected override SkyParams MinDate => _minDate;
     protected override IGridCellProvider CellProvider => _cellProvider;
 
-    public void Init(CalendarGridSettingsProvider settings, CalendarEvent[] events, SkyParams minDate)
+    public void Init(CalendarGridSettingsProvider settings, IMonthState state, CalendarEvent[] events, SkyParams minDate)
     {
         _minDate = minDate;
         _cellProvider.Init(events);
-        Init(settings);
+        Init(settings, state);
     }
 }

@@ -11,6 +11,7 @@ public abstract partial class BaseGridController : Component
     private SkyParams _todayEnds;
     private LocalDay _today;
     private CalendarCell? _selectedCell;
+    private IMonthState? _state;
     private bool _isConnected;
 
     /// <summary>A day was chosen. Julian date of its midnight.</summary>
@@ -33,17 +34,14 @@ public abstract partial class BaseGridController : Component
 
     private SkyParams Now => Settings.SkyParamsProvider.Now;
 
-    public void Init(CalendarGridSettingsProvider settings)
+    public void Init(CalendarGridSettingsProvider settings, IMonthState state)
     {
-        Settings = settings;
+        (Settings, _state) = (settings, state);
         Connect();
         EndSelection();
         SelectedParams = settings.SkyParamsProvider.Current.StartOfDay();
         FollowToday();
-        bar.Init(SelectedParams, MinDate.StartOfDay(), MaxDate.StartOfDay());
-        UpdateReset();
-        grid.Init(settings.CalendarSettings.IsMondayFirstDay, SelectedParams, MinDate, MaxDate);
-        UpdateDateCell();
+        TurnTo(state.ShownMonth is var (year, month) ? Midnight(new(year, month, 1, Now.Zone())) : SelectedParams);
         SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(() => CellProvider.GetCell(grid.CurrentGrid, SelectedParams)?.button);
     }
 
@@ -55,11 +53,7 @@ public abstract partial class BaseGridController : Component
         FollowToday();
         SelectedParams = Midnight(selected);
         Settings.TimeProvider.Jd = SelectedParams.Jd;
-        var month = Midnight(new(shown.year, shown.month, 1, shown.timeZone));
-        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay());
-        UpdateReset();
-        grid.Init(Settings.CalendarSettings.IsMondayFirstDay, month, MinDate, MaxDate);
-        UpdateDateCell();
+        TurnTo(Midnight(new(shown.year, shown.month, 1, shown.timeZone)));
     }
 
     public void UpdateGrid() => grid.UpdateGrid();
@@ -115,10 +109,20 @@ public abstract partial class BaseGridController : Component
     private void MoveToSelectedParams() =>
         grid.MoveToTarget(SelectedParams, SelectedParams.Month().CompareTo(bar.SkyParams.Month()));
 
+    /// <summary>Without a way there.</summary>
+    private void TurnTo(SkyParams month)
+    {
+        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay());
+        UpdateReset();
+        grid.Init(Settings.CalendarSettings.IsMondayFirstDay, month, MinDate, MaxDate);
+        UpdateDateCell();
+    }
+
     private void UpdateDateCell() => dateCell?.UpdateDate(SelectedParams, SelectedParams.Month() == bar.SkyParams.Month());
 
     private void ShowMonth(SkyParams month)
     {
+        _state?.ShownMonth = month.Month();
         bar.UpdateDate(month);
         UpdateReset();
     }

@@ -50,14 +50,10 @@ public sealed class CalendarGridController : BaseGridController
         // The language may have changed.
         calendarTab.Init(Array.ConvertAll(calendarTab.tags, static tag => Localization.Localize(tag)));
 
-        // Someone asks for a mode, or comes back to the one left here; a new calendar goes on with the last one.
-        if (panelState.NeedToUseSelectTab || panelState.WasShown)
-            calendarTab.SelectElement(panelState.SelectedTab, animation: false);
-        panelState.NeedToUseSelectTab = false;
-        panelState.WasShown = true;
+        calendarTab.SelectElement(panelState.SelectedTab, animation: false);
         UseSelectedMode();
         _told = default;
-        Init(settings);
+        Init(settings, panelState);
         UpdateInfo();
         LogVisibilityOpening();
     }
@@ -100,7 +96,7 @@ public sealed class CalendarGridController : BaseGridController
         if (_mode != calendarTab.Selected)
             grid.DisableAllCells();
         _mode = calendarTab.Selected;
-        _state?.SelectedTab = _mode;
+        _state?.SelectedTab = ScreenChoices.Current.CalendarMode = _mode;
         visibilityButton.SetActive(_mode == Visibility);
         visibilityButton.ChangeState(isFirst: _settings?.IsCircleChartSelected.Value == false);
     }

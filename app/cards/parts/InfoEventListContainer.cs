@@ -18,6 +18,7 @@ public sealed class InfoEventListContainer : Control
     private IObjectInfoProvider? _objectInfoProvider;
     private INavigationPanel? _parentPanel;
     private Func<int>? _validPeriod;
+    private (CalendarEvent[] Events, bool IsAnyComing) _shown = ([], false);
     private bool _resetContent;
 
     // From the template.
@@ -66,7 +67,11 @@ public sealed class InfoEventListContainer : Control
         var isSame = SkyObject.AreObjectsEqual(previous, objectInfoProvider.CurrentObject) && day == _requestParam;
         _fromParam = fromParam;
         if (isSame)
+        {
+            Refill();
             return;
+        }
+
         _requestParam = day;
         RequestEvents();
     }
@@ -76,7 +81,9 @@ public sealed class InfoEventListContainer : Control
         if (_objectInfoProvider is not { } provider)
             return;
         _requestedAllEvents = provider.RelatedEvents(_requestParam.Jd, _countOfRequestedEvents);
-        _requestedVisibleEvents = provider.VisibleRelatedEvents(_requestParam.Jd, _countOfRequestedEvents);
+
+        // What happens to the Earth is the same everywhere on it.
+        _requestedVisibleEvents = provider.IsInTheSky ? provider.VisibleRelatedEvents(_requestParam.Jd, _countOfRequestedEvents) : _requestedAllEvents;
         _resetContent = true;
         Refill();
     }
@@ -105,14 +112,15 @@ public sealed class InfoEventListContainer : Control
         base.OnDestroy();
     }
 
-    /// <summary>At once, so that the card's list knows the height before it shows anything.</summary>
+    /// <summary>At once, so that the card's list knows the height before it shows anything. Within a day only what is over has left.</summary>
     private void Refill()
     {
-        if (!_resetContent || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
-            return;
-        _resetContent = false;
         var isAnyComing = _requestedAllEvents.Any(e => e.StartDate >= _fromParam.Jd);
         var shown = _requestedVisibleEvents.Where(e => e.EndDate >= _fromParam.Jd).Take(ShownEvents).ToArray();
+        if ((!_resetContent && isAnyComing == _shown.IsAnyComing && shown.AsSpan().SequenceEqual(_shown.Events))
+            || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return;
+        (_resetContent, _shown) = (false, (shown, isAnyComing));
         _eventMessageText?.SceneObject.Active = shown.Length == 0;
         if (shown.Length == 0)
             _eventMessageText?.Text = Localization.Localize(isAnyComing ? "NO_VISIBLE_EVENTS_DAYS" : "NO_EVENTS_DAYS")

@@ -24,7 +24,7 @@ internal static class VisibleTonightSettingsSample
         settings.ParamsChanged += its => room.Say(
             $"OnParamsChanged: Location:{its.Location?.Name} TimeInterval:{its.TimeInterval} Magnitude:{its.Magnitude} "
             + $"Direction:{its.Direction} Vec: {its.DirectionVec}");
-        settings.DirectionPicked += completion => completion(DirectionSelectionStatus.Completed, new(i, 3 * i), new(i, 3 * i));
+        settings.DirectionWanted += () => settings.Params = new(settings.Params!) { Direction = VisibleTonightArea.Direction, DirectionVec = new(i, 3 * i) };
         settings.LocationPicked += completion =>
         {
             completion(City());

@@ -30,7 +30,8 @@ internal static class CompositeIconsSample
         [_vesta], [_halley], .. _planets.Append(CalendarEventObject.Pluto).Select(planet => new List<CalendarEventObject> { planet }), .. _near[11..],
     ];
 
-    private static readonly CalendarEventType[] _types =
+    /// <summary>What happens each day has no icon: it stands with its object.</summary>
+    internal static readonly CalendarEventType[] _types =
         [.. Enum.GetValues<CalendarEventType>().Where(type => type <= CalendarEventType.MeteorShowerPeak), CalendarEventType.FarthestApproach];
 
     [Scene("CompositeIcons", "Icons of all kinds of events")]
@@ -76,12 +77,15 @@ internal static class CompositeIconsSample
             other!.Enabled = events.Length == 0 && sets != null;
             if (events.Length > 0)
                 return;
-            var objects = sets?[set % sets.Length] ?? ObjectsOf(shown);
+            var objects = ObjectsOf(shown, set);
             icon.Init(ServiceInitializer.Require<IIconInfoProvider>().GetIconInfo(new("0", shown, 0, 1000, objects), sky.Objects));
             var names = string.Concat(objects.Select(it => " " + (it.Type == SkyObjectType.Planet ? sky.Names.GetMainTag((it.Type, it.Number)) : it.Type)));
             words.Text = names.Length > 0 ? $"{shown} :{names}" : shown.ToString();
         }
     }
+
+    /// <summary>What may take part in an event of a kind.</summary>
+    internal static List<CalendarEventObject> ObjectsOf(CalendarEventType type, int set) => Sets(type) is { } sets ? sets[set % sets.Length] : ObjectsOf(type);
 
     private static List<CalendarEventObject>[]? Sets(CalendarEventType type) => type switch
     {
@@ -94,6 +98,8 @@ internal static class CompositeIconsSample
     {
         CalendarEventType.HybridSolarEclipse or CalendarEventType.Dichotomy or CalendarEventType.HighestPoint => [CalendarEventObject.Sun],
         CalendarEventType.Supermoon or CalendarEventType.Micromoon => [CalendarEventObject.Moon],
+        CalendarEventType.ClosestApproach => [CalendarEventObject.Mars],
+        CalendarEventType.GreatestBrightness => [CalendarEventObject.Venus],
         CalendarEventType.DSOWellPlaced => [new(SkyObjectType.DeepSpace, 1)],
         _ => [],
     };

@@ -1,21 +1,22 @@
 using System.Collections;
 using Ostrel.NoctovaPro;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel;
 
-/// <summary>The row of an event; the button goes through all kinds, with two or three bodies that take part.</summary>
+/// <summary>The row of an event; the button goes through all kinds: the next one in the calendar, or a made-up one where that has none.</summary>
 internal static class EventCellSample
 {
-    private static readonly CalendarEventObject[] _bodies = [CalendarEventObject.Sun, new(Sky.SkyObjectType.Planet, 3), CalendarEventObject.Moon];
-
     [Scene("EventCell", "The row of an event, with its icon and time")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("EventCell", Fill);
 
     private static void Fill(SampleRoom room)
     {
-        var (sky, types, shown) = (new SampleSky(), Enum.GetValues<CalendarEventType>(), 0);
+        var (sky, types, shown) = (new SampleSky(), CompositeIconsSample._types, 0);
+        var calendar = ServiceInitializer.Require<ICalendarDataProvider>();
+        calendar.Update();
         var words = new DataFormatter(sky.Names);
         var cell = TemplateParts.Create<EventCell>("Templates/Rows/EventCell", room.Middle, it => it.Anchor = [BOTH_SIDE, MAX_SIDE])!;
         cell.TimeClicked = (it, when) => room.Say("OnTimeClicked: " + SampleSky.Describe(it, when));
@@ -26,17 +27,10 @@ internal static class EventCellSample
 
         void Next()
         {
-            List<CalendarEventObject> objects = [_bodies[shown % 3], _bodies[(shown + 1) % 3]];
-            if (shown % 3 == 0)
-                objects.Add(_bodies[2]);
-            var type = types[shown % types.Length];
-            var made = new CalendarEvent(type, sky.Now.Jd, sky.Now.Jd + (shown % 2), objects)
-            {
-                // What happens each day has no name of its own.
-                TypeTag = type is >= CalendarEventType.Rise and <= CalendarEventType.AboveHorizon ? null : $"eventType_{type}",
-            };
-            cell.Init(made, words, sky.Navigator, sky.Objects, sky.Now, "", null);
-            shown++;
+            var type = types[shown++ % types.Length];
+            var next = calendar.GetEvents().Find(it => it.Type == type && it.StartDate >= sky.Now.Jd)
+                ?? new(type, sky.Now.Jd, sky.Now.Jd, CompositeIconsSample.ObjectsOf(type, shown)) { TypeTag = $"eventType_{type}" };
+            cell.Init(next, words, sky.Navigator, sky.Objects, sky.Now, "", null);
         }
     }
 }

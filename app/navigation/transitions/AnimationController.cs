@@ -12,6 +12,8 @@ public sealed class AnimationController : Control
     private Control? _from;
     private Control? _to;
     private Vector2 _prevSize;
+    private Vector2 _preparedSize;
+    private bool _isForPortrait;
     private bool _recalcFinishUpdate;
     private bool _hasFailed;
 
@@ -35,7 +37,7 @@ public sealed class AnimationController : Control
     /// <summary>Returns at once. Not before the end of the transition that runs.</summary>
     public void Play(Control? from, Control? to, AnimationScenario scenario)
     {
-        (_from, _to, _scenario, _recalcFinishUpdate, _hasFailed) = (from, to, scenario, false, false);
+        (_from, _to, _scenario, _recalcFinishUpdate, _hasFailed, _preparedSize) = (from, to, scenario, false, false, Size(inPoints: true));
         Try(() => scenario.UpdateInitialState(from, to));
         from?.SetActive(true);
         to?.SetActive(true);
@@ -71,6 +73,9 @@ public sealed class AnimationController : Control
             return;
         }
 
+        // The window has another shape already, and the controls get their new sizes in this frame.
+        if (_isForPortrait != Device.IsPortrait)
+            return;
         var progress = _animated.Update(Clock.Delta);
         if (_scenario != scenario || !_animated.Processing)
             return;
@@ -109,6 +114,11 @@ public sealed class AnimationController : Control
         scenario.CustomFromCapture ??= PanelCamera.Capture;
         scenario.CustomToCapture ??= PanelCamera.Capture;
         scenario.PlaceholderSprites = PlaceholderSprites;
+
+        // Halves that a narrow window doesn't have may be there by now.
+        if (Size(inPoints: true) != _preparedSize)
+            Try(() => scenario.PrepareAnimationParams(from, to));
+        _isForPortrait = Device.IsPortrait;
         Try(() => scenario.UpdateRightBeforeAnimation(from, to));
         from?.SetActive(false);
         Try(() => scenario.Update(0));

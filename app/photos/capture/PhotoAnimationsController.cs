@@ -116,6 +116,7 @@ public sealed class PhotoAnimationsController : Control
             }
 
             _photoId = storing.Result;
+            ShowInWaitingPanel(_photoId);
             Statistics?.LogPhotoCaptured(metadata.General.Type);
             Preview.StartAnimation(picture);
             picture = null;
@@ -126,6 +127,15 @@ public sealed class PhotoAnimationsController : Control
             picture?.Dispose();
             camera?.Dispose();
         }
+    }
+
+    /// <summary>Photos that wait at the lower edge begin with the new one.</summary>
+    private static void ShowInWaitingPanel(string id)
+    {
+        if (ServiceInitializer.Instance<NavigationManager>() is not { TopPanel: PhotoView or PhotoGalleryView, OpenedStack: [.., var state] } navigation)
+            return;
+        (state as PhotoViewState)?.Id = id;
+        navigation.RenewTopPanel();
     }
 
     private void Tell(string key) => ServiceInitializer.Instance<IInfoNoticeController>()?

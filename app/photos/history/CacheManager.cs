@@ -22,8 +22,6 @@ public class CacheManager<T>
         protected set => _currentIteration = value;
     }
 
-    protected IReadOnlyList<T> All => _cache;
-
     /// <summary>The new current state. What was undone before can't come back.</summary>
     public void Add(T value)
     {

@@ -3,9 +3,8 @@ namespace Ostrel.NoctovaPro.PhotoEditor.Providers;
 /// <summary>The history of a photo's settings. It knows the stored state, and one to which a whole group of changes can be taken back.</summary>
 public sealed class PhotoCacheManager : CacheManager<PhotoMetadata>
 {
-    private const int NoMark = -1;
-
-    private int _markedIteration = NoMark;
+    // All states up to the mark: an undo behind it and another change take some of them out of the history.
+    private PhotoMetadata[]? _marked;
     private PhotoMetadata? _saved;
 
     public bool IsChangedAfterMarked { get; private set; }
@@ -17,7 +16,7 @@ public sealed class PhotoCacheManager : CacheManager<PhotoMetadata>
         protected set
         {
             base.CurrentIteration = value;
-            IsChangedAfterMarked = _markedIteration != NoMark;
+            IsChangedAfterMarked = _marked != null;
         }
     }
 
@@ -34,16 +33,19 @@ public sealed class PhotoCacheManager : CacheManager<PhotoMetadata>
         }
     }
 
-    public void MarkLastIteration() => (_markedIteration, IsChangedAfterMarked) = (CurrentIteration, false);
-    public void ResetMarkedIteration() => (_markedIteration, IsChangedAfterMarked) = (NoMark, false);
+    public void MarkLastIteration() =>
+        (_marked, IsChangedAfterMarked) = (Current is { } current ? [.. AllCacheUpToCurrent, current] : null, false);
+
+    public void ResetMarkedIteration() => (_marked, IsChangedAfterMarked) = (null, false);
 
     /// <summary>Forgets what has come since the mark, and the mark.</summary>
     public PhotoMetadata? ReturnToMarkedIteration()
     {
-        if (_markedIteration != NoMark)
+        if (_marked is { } states)
         {
-            CurrentIteration = Math.Min(_markedIteration, All.Count - 1);
-            RemoveExcess();
+            Remove(0);
+            foreach (var state in states)
+                Add(state);
             ResetMarkedIteration();
         }
 

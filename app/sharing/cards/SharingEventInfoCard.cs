@@ -94,7 +94,7 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         (localTime.Text, globalTime.Text) = here switch
         {
             { } seen => (Phrase(seen, provider.Here?.Covered != null ? "SHARING_LOCAL_TIME_PARTIAL" : "SHARING_LOCAL_TIME"), seen == everywhere ? "" : world),
-            null when IsMap => ("", world),
+            null when IsMap || provider.CurrentEvent.ConcernsOnlyEarth() => ("", world),
             null => (world, Localize("SHARING_EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION")),
         };
         (localTime.SceneObject.Active, globalTime.SceneObject.Active) = (localTime.Text.Length > 0, globalTime.Text.Length > 0);

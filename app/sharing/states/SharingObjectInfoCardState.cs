@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
@@ -7,20 +8,25 @@ namespace Ostrel.NoctovaPro;
 /// <param name="figuresTabName">Of the figures: "0" altitude, "1" magnitude, "2" space.</param>
 /// <param name="isViewAllPasses">With those that can't be seen.</param>
 public sealed class SharingObjectInfoCardState(SkyObject obj, SkyParams param, string tabName, string? figuresTabName, bool isViewAllPasses)
-    : BaseSharingState<SharingObjectInfoCard>(param, TypeOf(tabName, figuresTabName))
+    : BaseSharingState<SharingObjectInfoCard>(param, TypeOf(IsInTheSky(obj) ? tabName : "0", figuresTabName))
 {
     public SkyObject Object { get; } = obj;
-    public string TabName { get; } = tabName;
+    public string TabName { get; } = IsInTheSky(obj) ? tabName : "0";
     public bool IsViewAllPasses { get; } = isViewAllPasses;
 
     /// <summary>Names the graph below the title; null without one.</summary>
     public string? SharingSubtitle => SharingType switch
     {
+        // A satellite has flown round the Earth long before the day is over.
+        SharingTypes.ObjectFiguresAltitude when Object is Satellite or SatelliteGroup => Localization.Localize("SHARING_SATELLITE_ALTITUDE", "share"),
         SharingTypes.ObjectFiguresAltitude => Localization.Localize("SHARING_OBJECT_ALTITUDE", "share"),
         SharingTypes.ObjectFiguresMagnitude => Localization.Localize("SHARING_OBJECT_MAGNITUDE", "share"),
         SharingTypes.ObjectFiguresSpace => Localization.Localize("SHARING_OBJECT_SPACE", "share"),
         _ => null,
     };
+
+    // The Earth has neither a height nor passes.
+    private static bool IsInTheSky(SkyObject obj) => obj.ToCalendarEventObject() != CalendarEventObject.Earth;
 
     private static SharingTypes TypeOf(string tabName, string? figuresTabName) => tabName switch
     {

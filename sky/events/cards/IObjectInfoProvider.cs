@@ -12,6 +12,9 @@ public delegate void CalendarEventMediaLoadedCompletion(CalendarEventMediaType t
 public interface IObjectInfoProvider : IInfoViewProvider
 {
     SkyObject CurrentObject { get; }
+
+    /// <summary>Not so the ground under the observer's feet: it never rises, and has no brightness.</summary>
+    bool IsInTheSky { get; }
     void RequestMedia(MediaLoadedCompletion completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound, NoSkyObjectMediaFoundHandler? noRemoteMediaFound);
     string TypeIcon { get; }
 

@@ -58,6 +58,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     }
 
     public SkyObject CurrentObject { get; }
+    public bool IsInTheSky => CurrentObject != _objects.Earth;
     public ISkyObjectsInfoProvider SkyObjectsInfoProvider { get; }
     public string Title => SkyObjectsInfoProvider.GetTitle(CurrentObject) ?? "";
     public string Comment => CurrentObject.Comment(SkyObjectsInfoProvider, false) ?? "";
@@ -69,7 +70,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     public string[] ConnectedObjectsTitleByMagnitude =>
         field ??= Array.ConvertAll(ConnectedObjectsByMagnitude, its => SkyObjectsInfoProvider.GetTitle(its) ?? "");
 
-    public bool HasMagnitudeGraph => CurrentObject switch
+    public bool HasMagnitudeGraph => IsInTheSky && CurrentObject switch
     {
         { type: SkyObjectType.Comet } => true,
         PlanetSolarObject planet => planet.IsMoon ? planet.id == MoonId : planet.id != PlutoId,

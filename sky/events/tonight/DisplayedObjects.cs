@@ -3,7 +3,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Which kinds of object tonight's list shows; the sheet keeps exactly one flag set.</summary>
-public sealed class DisplayedObjects
+public sealed record DisplayedObjects
 {
     /// <summary>All kinds.</summary>
     public bool MultiSkyObjectType { get; set; } = true;

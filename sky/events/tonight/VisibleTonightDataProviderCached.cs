@@ -23,6 +23,7 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
                 if (type is SkyObjectType.Satellite or SkyObjectType.Comet)
                     Clear();
             };
+        ServiceInitializer.Instance<IObjects>()?.SatellitesLoader?.CategoryUpdated += _ => Clear();
         if (ServiceInitializer.Instance<ICalendarDataProvider>() is { } calendar)
             calendar.CalendarDataUpdated += (_, isSaved, isSame) =>
             {

@@ -55,8 +55,15 @@ public class NxProSatelliteLoader : SatelliteLoader
 
     private void OnListRead(IReadOnlyList<Satellite> satellites)
     {
-        if (satellites.Count == 0 || States?.HasServer(RequestType.Main) == true)
+        if (satellites.Count == 0)
             return;
+        if (States?.HasServer(RequestType.Main) == true)
+        {
+            // The server says which are the brightest, but all that are known may have new elements.
+            OnCategoryUpdated(BrightestCategory);
+            return;
+        }
+
         var list = new Category(BrightestCategoryIdentifier, totalCount: satellites.Count);
         foreach (var satellite in satellites)
             list.AddOrReplace(satellite);

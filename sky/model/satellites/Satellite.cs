@@ -64,6 +64,9 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     public string LaunchDate { get; private set; }
     public override string TypeIdentifier => "Satellites";
 
+    /// <summary>The satellite itself, or the one where its group stands; null for anything else.</summary>
+    public static Satellite? Of(SkyObject? obj) => (obj as SatelliteGroup)?.Leader ?? obj as Satellite;
+
     public static int GetNoradID(string tle) =>
         int.Parse(tle.AsSpan(2, 5), NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture);
 

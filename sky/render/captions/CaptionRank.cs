@@ -3,18 +3,23 @@ namespace Ostrel.Sky;
 /// <summary>How much a name matters: the smaller rank keeps its place. No two names have the same.</summary>
 /// <param name="Group">The chosen object, what everybody sees first, the nearest constellation, then by kind.</param>
 /// <param name="Place">Within the group: 0 for planets before moons, and for bright constellations.</param>
-/// <param name="Measure">Magnitude of a star, else the squared distance.</param>
+/// <param name="Measure">Magnitude of a star or a deep-sky object, which people rather look for than a star of its light; else the squared distance.</param>
 /// <param name="Key">Of the caption.</param>
 internal readonly record struct CaptionRank(int Group, int Place, double Measure, int Key) : IComparable<CaptionRank>
 {
     private const int BrightPlanets = 1, BrightStars = 2, Nearest = 3, Kinds = 4;
     private const int FirstMoon = 10, Saturn = 6, Moon = 31, Pluto = 91;
 
+    private const float NakedEye = 6, SoughtFor = 2;
+
     /// <summary>Up to this magnitude the name of a star counts more than that of its constellation.</summary>
     public const float BrightStar = 1.5f;
 
     /// <summary>One that everybody sees and looks for by its name: up to Saturn, and the Moon.</summary>
     public bool IsBrightPlanet => Group == BrightPlanets;
+
+    /// <summary>What of the deep sky nobody sees with the naked eye.</summary>
+    public static bool NeedsTelescope(DeepSpaceObject dso) => !(dso.magnitude <= NakedEye);
 
     /// <summary>Lower matters more.</summary>
     private static int Priority(SkyObjectType type) => type switch
@@ -41,9 +46,11 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
             PlanetSolarObject { id: <= Saturn or Moon } => BrightPlanets,
             Star { magnitude: <= BrightStar } => BrightStars,
             _ when isNearest => Nearest,
+            DeepSpaceObject dso when !NeedsTelescope(dso) => Kinds + Priority(SkyObjectType.Star),
             _ => Kinds + Priority(obj.type),
         };
-        return new(group, place, obj is Star star ? star.magnitude : squaredDistance, key);
+        var measure = obj switch { Star star => star.magnitude, DeepSpaceObject dso => dso.magnitude - SoughtFor, _ => squaredDistance };
+        return new(group, place, measure, key);
     }
 
     public int CompareTo(CaptionRank other) =>

@@ -9,6 +9,9 @@ public partial class CaptionsScript
 {
     private const int MostNew = 5;
 
+    // Of its light: what is left of an object that may have its name.
+    private const float Seen = 0.4f;
+
     // What is wanted of each caption.
     private const int Chosen = 1, Wanted = 0, Unwanted = -1;
 
@@ -32,7 +35,10 @@ public partial class CaptionsScript
     /// <summary>The objects of all wishes.</summary>
     private readonly Dictionary<int, SkyObject> _wanted = [];
 
-    // Largest and brightest first.
+    // More than any object measures in degrees.
+    private const float Farther = 1000;
+
+    // What the naked eye sees, then the others, the largest first; the brightest first.
     private (DeepSpaceObject Object, Vector3 Direction)[] _dsoObjects = [];
     private (Star Object, Vector3 Direction)[] _starObjects = [];
     private (Constellation Object, Vector3 Direction)[] _constellations = [];
@@ -47,7 +53,7 @@ public partial class CaptionsScript
     private void PrepareLists()
     {
         _areListsOld = false;
-        _dsoObjects = Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => -dso.AngularDiameter);
+        _dsoObjects = Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter);
         _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
         var visible = Array.FindLastIndex(_starObjects, static star => star.Object.magnitude <= VisibleStar) + 1;
         _constellationNames.Clear();
@@ -147,10 +153,7 @@ public partial class CaptionsScript
         var found = 0;
         foreach (var (dso, direction) in _dsoObjects)
         {
-            // By day nothing is drawn of them.
-            if (SkyBehind.Atmosphere?.StarsLeft == 0)
-                break;
-            if (!view.Holds(direction, _usualOffset) || !viewer.IsVisible(dso, jd))
+            if (!view.Holds(direction, _usualOffset) || !HasComeOut(dso) || !viewer.IsVisible(dso, jd))
                 continue;
             Want(dso, Wanted);
             if (++found == MostNew)
@@ -172,7 +175,9 @@ public partial class CaptionsScript
         if (_settings.ArtificialSatellites.Value == 0 || SatellitesOnScreen?.Invoke() is not { } satellites)
             return;
         for (var i = 0; i < satellites.Count; i++)
-            if (satellites[i] is var satellite && satellite.IsValidTime(_timeData, viewer) && view.Holds(DirectionOf(satellite), _usualOffset))
+            if (satellites[i] is var satellite && satellite.IsValidTime(_timeData, viewer) && view.Holds(DirectionOf(satellite), _usualOffset)
+                && (_settings.ArtificialSatellites.Value == SatelliteModeType.Orrery
+                    || (StarlikePoint.IsSeen(satellite, viewer) && !satellite.CheckInEarthShadow(jd))))
                 Want(satellite, Wanted);
 
         Vector3 DirectionOf(SkyObject obj) => (Vector3)obj.GetDirection(viewer, jd, navigator);
@@ -186,7 +191,7 @@ public partial class CaptionsScript
         if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _timeData is not { Jd: var jd })
             return [];
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
-        var deepSky = SkyBehind.Atmosphere?.StarsLeft == 0 ? [] : _dsoObjects.Select(dso => (SkyObject)dso.Object);
+        var deepSky = _dsoObjects.Where(dso => HasComeOut(dso.Object)).Select(dso => (SkyObject)dso.Object);
         return (_solarScript?.sceneObjects ?? []).Where(solar => solar.SceneObject.Active && !solar.IsPoint).Select(solar => (SkyObject)solar.solarObject)
             .Where(body => Vector3D.Distance(viewer.Position, body.GetPosition(jd, navigator)) > 2 * viewer.SurfaceRadius(body, jd))
             .Concat(deepSky.Where(dso => viewer.IsVisible(dso, jd)))
@@ -204,9 +209,10 @@ public partial class CaptionsScript
         (_want[key], _wanted[key]) = (wish, obj);
     }
 
-    private bool IsLargeEnough(Star star) =>
-        _starsScript is { stars: [var bright, ..], MeshParameters.FakeLimitMagnitude: var faintest } && star.magnitude < faintest
-        && bright.scale * NxProStarsScript.UnclampedMagnitudeIndex(star) / 2 >= StarSize.MinSelectionRadius;
+    private bool IsLargeEnough(Star star) => _starsScript?.IsNoticed(star) == true;
+
+    /// <summary>Whether the bright sky of a dusk lets one see it.</summary>
+    private static bool HasComeOut(DeepSpaceObject dso) => DSOScript.LeftOf(dso) >= Seen;
 
     private static float OffsetByPixelSize(IViewer viewer, SkyObject obj, float pixelSize)
     {

@@ -44,7 +44,12 @@ public partial class CaptionsScript
                 ? middle
                 : obj.GetDirection(viewer, jd, navigator);
             var place = Project(toCamera * direction, viewer.Tan);
-            var center = place - new Vector3(_up * (place.Z * OffsetOf(viewer, obj, jd)), 0);
+            var below = new Vector3(_up * (place.Z * OffsetOf(viewer, obj, jd)), 0);
+            var center = place - below;
+
+            // In the night of a total eclipse a planet may stand where the name would be.
+            if (obj is SunSolarObject && SkyBehind.Atmosphere is { Totality: > 0.5f } && IsNearPlanet(viewer, navigator, toCamera, center, below.Length()))
+                center = place + below;
             var edge = isSelected ? 1 : obj is Star star && !IsLargeEnough(star) ? 0 : EdgeFade(center);
             if (caption == null)
             {
@@ -60,6 +65,18 @@ public partial class CaptionsScript
             _sorted.Add(caption);
         }
         _sorted.Sort(ByRank);
+    }
+
+    /// <summary>Whether a name would stand about as near to the point of a planet as to the Sun, whose name it is.</summary>
+    private bool IsNearPlanet(IViewer viewer, INavigator navigator, QuaternionD toCamera, Vector3 name, float distance)
+    {
+        const float AsNear = 2;
+        for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
+            if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, IsPoint: true, solarObject: var planet } && StarlikePoint.IsSeen(planet, viewer)
+                && Project(toCamera * planet.GetDirection(viewer, _timeData!.Jd, navigator), viewer.Tan) is { Z: > 0 } place
+                && Vector2.Distance(new(place.X, place.Y), new(name.X, name.Y)) < AsNear * distance)
+                return true;
+        return false;
     }
 
     /// <summary>
@@ -165,9 +182,13 @@ public partial class CaptionsScript
         // A picture of the sky has nothing over it.
         var isTaken = SkyScreen.IsUsed || _isPictured || _settings!.TemporarilyDisableEffects.Value ? null : IsRoomTaken;
         var crosshairs = _tools?.Crosshairs;
+
+        // Who looks at the corona looks at the Sun.
+        var isTotal = SkyBehind.Atmosphere is { Totality: > 0.5f };
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
-                && (isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
+                && ((isTotal && caption.CaptionedObject == _objects.Moon)
+                    || isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
                     || crosshairs?.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
                     || !viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
                     || (caption.CaptionedObject is Star star && !IsLargeEnough(star))

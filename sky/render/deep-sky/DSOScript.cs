@@ -55,6 +55,13 @@ public sealed class DSOScript : Component
         return null;
     }
 
+    /// <summary>What a bright sky leaves of it, 0 to 1. Its light is spread, so it comes out after the stars of its magnitude.</summary>
+    public static float LeftOf(DeepSpaceObject dso)
+    {
+        const float SpreadLight = 1.5f;
+        return SkyBehind.Atmosphere?.ComesOut(dso.magnitude + SpreadLight) ?? 1;
+    }
+
     public void ResetObjects()
     {
         foreach (var drawing in renderers.Values)
@@ -140,12 +147,12 @@ public sealed class DSOScript : Component
 
     private void Dim(IViewer viewer, double jd, SkyObject? selected)
     {
-        var fade = SkyUtils.SettingsFade(settings!) * (SkyBehind.Atmosphere?.StarsLeft ?? 1);
+        var settingsFade = SkyUtils.SettingsFade(settings!);
         var gain = GlowGain * Math.Clamp((viewer.UniversalFieldOfView - GlowFrom) / (GlowFull - GlowFrom), 0, 1);
         var step = settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta;
         foreach (var drawing in renderers.Values)
         {
-            var size = viewer.PixelSize(drawing.dso, jd);
+            var (size, fade) = (viewer.PixelSize(drawing.dso, jd), settingsFade * LeftOf(drawing.dso));
             var small = Math.Clamp((LargePicture - size) / (LargePicture - SmallPicture), 0, 1);
             drawing.meshRenderer?.Material?.Set(BrightnessId, fade * (1 + (gain * small)));
             if (drawing.pointRenderer?.Material is not { } point)

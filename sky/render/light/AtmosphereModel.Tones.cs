@@ -7,6 +7,12 @@ public sealed partial class AtmosphereModel
     private const float OneOverMaxdL = 0.01f;
     private const double Pi = 3.1415927;
 
+    // How white the haze is that is brighter than the screen, and how soon.
+    private const double HazeWhite = 0.65, HazeWhitens = 8;
+
+    // From this brightness on that of a sunset grows more and more slowly, and never by more than the other.
+    private const double SunsetKnee = 0.79, SunsetRoom = 0.07;
+
     private float _alphaDa, _betaDa, _alphaWa, _betaWa;
 
     public float OneOverGamma => 0.45000452f;
@@ -39,9 +45,27 @@ public sealed partial class AtmosphereModel
         var luminance = LightPollutionLuminance + (getLuminance(Vector3.Dot(v, MoonPos), Vector3.Dot(v, sun), v.Y) * DaylightLeft) + 0.0001f;
         var (x, y) = Chromaticity(v, sun, luminance);
         var rgb = xyYToRGB(x, y, luminance);
+        rgb = Exposed(rgb, Math.Abs(v.Y));
         if (Totality > 0)
             rgb += ((InTotality(Math.Abs(v.Y)) * BrightnessScale) - rgb) * Totality;
         return new Color((float)Math.Min(rgb.x, 1), (float)Math.Min(rgb.y, 1), (float)Math.Min(rgb.z, 1));
+    }
+
+    /// <summary>
+    /// The brightest haze by day is nearly white; that of a sunset keeps its colour, and stays darker than the Sun in it. The horizon is rose.
+    /// </summary>
+    private Vector3D Exposed(Vector3D rgb, float height)
+    {
+        var brightest = Math.Max(Math.Max(rgb.x, rgb.y), rgb.z);
+        if (brightest <= 0)
+            return rgb;
+        var over = Math.Max(brightest - SunsetKnee, 0);
+        var level = double.Lerp(Math.Min(brightest, 1), Math.Min(brightest, SunsetKnee) + (over / (1 + (over / SunsetRoom))), LowSun) / brightest;
+        var white = (1 - LowSun) * Math.Clamp((brightest - 1) * HazeWhitens, 0, 1) * HazeWhite;
+        var haze = SunsetRose * Math.Exp(-16 * height);
+        return new Vector3D(Channel(rgb.x) * (1 - (0.13 * haze)), Channel(rgb.y) * (1 - (0.32 * haze)), Channel(rgb.z) * (1 - (0.1 * haze)));
+
+        double Channel(double value) => level * double.Lerp(Math.Max(value, 0), brightest, white);
     }
 
     public Vector3D xyYToRGB(double x, double y, double luminance)

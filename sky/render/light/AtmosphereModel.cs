@@ -72,6 +72,12 @@ public sealed partial class AtmosphereModel
     /// <summary>How far the sky of dusk goes over into the blue that ozone leaves, 0 to 1.</summary>
     public float DuskBlue { get; private set; }
 
+    /// <summary>How low the Sun is, from 8 degrees to 2 and less: 0 to 1.</summary>
+    public float LowSun { get; private set; }
+
+    /// <summary>How much rose lies along the horizon, 0 to 1: it comes with the sunset and goes in the dusk.</summary>
+    public float SunsetRose { get; private set; }
+
     /// <summary>Distribution of the chromaticity x, from A to E without its first factor, and of y.</summary>
     public Perez X { get; private set; }
     public Perez Y { get; private set; }
@@ -104,6 +110,8 @@ public sealed partial class AtmosphereModel
     {
         SunPos = sunPos.Unit();
         FakeSunPos = new Vector3(SunPos.X, IncreaseLift(SunPos.Y), SunPos.Z).Unit();
+        LowSun = Smooth(0.139f, 0.035f, SunPos.Y);
+        SunsetRose = LowSun * LowSun * Smooth(-0.096f, -0.044f, SunPos.Y);
         DuskBlue = 0.7f * Smooth(0.12f, -0.03f, FakeSunPos.Y) * Smooth(-0.25f, -0.15f, FakeSunPos.Y);
 
         // Until sunset begins, a low Sun counts as a high one, and the haze round it is white.

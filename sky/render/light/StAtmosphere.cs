@@ -15,8 +15,14 @@ public sealed class StAtmosphere : Component
     private const double Drowns = 6;
     private const int MoonHaloQuality = 6;
 
+    // In Earth radii.
+    private const double ThicknessOfAir = 0.02;
+
+    // Degrees: below the one the sky round the Sun has its colours at every zoom, above the other it is dark in a telescope.
+    private const float LowSun = 7, HighSun = 11;
+
     private static readonly PropertyId BrightnessScaleId = "brightnessScale";
-    private static readonly PropertyId DaylightId = "_Daylight";
+    private static readonly PropertyId DaylightId = "_Daylight", StarDimmingId = "_StarDimming";
     private static readonly PropertyId BandTexId = "_BandTex", BandId = "_Band", BandColorId = "_BandColor";
 
     private readonly AtmosphereModel _model = new();
@@ -26,7 +32,10 @@ public sealed class StAtmosphere : Component
     private ITimeData? _timeData;
     private MeshRenderer? _renderer;
     private bool _hasHalo;
-    private float _starsLeft = 1;
+    private float _dimming;
+
+    // Whether bodies are seen through the air: a flight to one of them leaves it behind.
+    private double _throughAir;
 
     /// <summary>As <see cref="SkyDomeGrid"/> has them.</summary>
     internal Mesh?[] Grids { get; set; } = [];
@@ -43,12 +52,28 @@ public sealed class StAtmosphere : Component
     /// <summary>The share of the Sun's disc that a solar eclipse leaves.</summary>
     public float EclipseFactor => _model.EclipseFactor;
 
+    /// <summary>Of the Sun, without what the air takes; an eclipse makes it fainter.</summary>
+    public double SunMagnitude { get; private set; } = SunTone.FullMagnitude;
+
+    /// <summary>How far an eclipse moves the middle of its light, as <see cref="SunTone.Shift"/> has it.</summary>
+    public float SunShift { get; private set; }
+
+    /// <summary>The height in degrees by which the air colours a body's light: its own, and 90 where no air lies before it.</summary>
+    public double HeightThroughAir(SolarObject body, double jd) => !IsRunning || _throughAir <= 0 || _skyCore?.Navigator is not { } navigator ? 90
+        : double.Lerp(90, body.GetCorrectedAltitude(jd, navigator), _throughAir);
+
     /// <summary>How far the night of a total eclipse has come, 0 to 1.</summary>
     public float Totality => _model.Totality;
     public float AlphaWaOverAlphaDa => _model.AlphaWaOverAlphaDa;
 
-    /// <summary>What daylight leaves of the size of stars, and of all other faint lights. All of it while something else takes the place of the sky.</summary>
-    public float StarsLeft => IsRunning ? _starsLeft : 1;
+    /// <summary>The magnitudes that stars and all that shines like them lose to the bright sky; none while something else takes its place.</summary>
+    public float Dimming => IsRunning ? _dimming : 0;
+
+    /// <summary>What it leaves of all other faint lights.</summary>
+    public float StarsLeft => StarDimming.Left(Dimming);
+
+    /// <summary>How far a light of this magnitude has come out, 0 to 1.</summary>
+    public float ComesOut(float magnitude) => Dimming <= 0 ? 1 : StarDimming.ComesOut(magnitude, Dimming, SkyCoreBase.Viewer?.UniversalFieldOfView ?? 60);
 
     /// <summary>The colour in a direction of the observer's horizon, y to the zenith.</summary>
     public Color getColor(Vector3D direction) => _model.getColor(direction);
@@ -93,17 +118,24 @@ public sealed class StAtmosphere : Component
             (double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
         _model.EclipseFactor = AtmosphereModel.Eclipse(apart, sunSize, moonSize);
         SunSurface.sunIntensity = SunSurface.FreeShare(sunSize / 2, moonSize / 2, apart);
+        (SunMagnitude, SunShift) = SunSurface.sunIntensity >= 1 ? (SunTone.FullMagnitude, 0)
+            : (SunTone.Magnitude(SunTone.Left(sunSize / 2, moonSize / 2, apart)), SunTone.Shift(SunSurface.sunIntensity, 2 * apart / sunSize));
         _model.Adapt();
 
         var isShown = !IsHidden && _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
         var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
+        _throughAir = isShown ? Math.Clamp(1 - (Vector3D.Distance(viewer.Position, navigator.Position(jd)) / ThicknessOfAir), 0, 1) : 0;
         var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
         var atSun = isShown ? (float)Math.Clamp(2 - (SkyUtils.Angle(toSun, toHorizon * viewer.Rotation * Vector3D.forward) / Drowns), 0, 1) : 0;
-        _starsLeft = StarDimming.Left(altitude, Totality, Math.Max(inView, atSun));
+        // Beside the Sun by day no telescope shows any.
+        var drowned = atSun * (1 + (Math.Clamp((altitude + 2) / 4, 0, 1) * (1 - Totality)));
+        _dimming = StarDimming.Magnitudes(altitude, Totality, Math.Max(inView, drowned));
+        Shader.Globals.Set(StarDimmingId, _dimming);
 
-        // The dusk of a total eclipse is seen at every zoom.
-        _model.BrightnessScale = isShown ? Math.Max(inView, Totality) : 0;
-        Shader.Globals.Set(DaylightId, 1 - StarDimming.Left(altitude, Totality, inView));
+        // The dusk of a total eclipse is seen at every zoom, and so is the sky round a low Sun.
+        var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1);
+        _model.BrightnessScale = isShown ? Math.Max(Math.Max(inView, Totality), atLowSun) : 0;
+        Shader.Globals.Set(DaylightId, 1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, inView)));
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 
         if (_renderer?.Material is not { } material)
@@ -127,9 +159,10 @@ public sealed class StAtmosphere : Component
     protected override void OnDisable()
     {
         Shader.Globals.Set(DaylightId, 0f);
+        Shader.Globals.Set(StarDimmingId, 0f);
 
         // Nobody looks for the Moon before the Sun any more.
-        SunSurface.sunIntensity = 1;
+        (SunSurface.sunIntensity, SunMagnitude, SunShift) = (1, SunTone.FullMagnitude, 0);
     }
 
     private void SwitchHalo(bool isOn)

@@ -1,29 +1,64 @@
 namespace Ostrel.Sky;
 
-/// <summary>What daylight leaves of the stars' size. Drawing, clicks and names follow from it together.</summary>
+/// <summary>
+/// What a bright sky takes of the stars and of all that shines among them: each of them looks as many magnitudes fainter as the faintest that is noticed
+/// has grown brighter. Drawing, clicks and names follow from it together.
+/// </summary>
 public static class StarDimming
 {
-    // Regulus is plain to see in the middle of a total eclipse, and a star of the third magnitude hardly.
-    private const float InTotality = 0.2f;
+    // In the middle of a total eclipse Regulus is plain to see, and a star of the third magnitude hardly.
+    private const float InTotality = 2.8f;
 
-    private static readonly (float SunAltitude, float Left)[] _dusk = [(-15, 1), (-12, 0.36f), (-9, 0.16f), (-6, 0.034f), (-4, 0)];
+    // The faintest star that one notices at night in a field of 60 degrees, as the star field is drawn.
+    private const float AtNight = 5.8f;
 
+    // By so many magnitudes more one sees in a field half as wide.
+    private const float ForHalfTheField = 0.95f;
+
+    /// <summary>By the height of the Sun in degrees: overhead, in a clear and dark place.</summary>
+    private static readonly (float SunAltitude, float Magnitude)[] _faintest =
+    [
+        (-16, 6.4f), (-14, 6), (-12, 5.3f), (-10, 4.1f), (-9, 3.4f), (-8, 2.7f), (-7, 1.9f), (-6, 1), (-5, 0), (-3, -2), (0, -3.6f), (10, -4.6f),
+    ];
+
+    /// <summary>Magnitude of the faintest star that one notices.</summary>
+    /// <param name="sunAltitude">Degrees.</param>
+    /// <param name="totality">How far the night of a total eclipse has come.</param>
+    public static float Faintest(float sunAltitude, float totality)
+    {
+        var at = _faintest[^1].Magnitude;
+        for (var i = _faintest.Length - 1; i > 0 && sunAltitude < _faintest[i].SunAltitude; i--)
+        {
+            var (low, high) = (_faintest[i - 1], _faintest[i]);
+            at = float.Lerp(low.Magnitude, high.Magnitude, Math.Clamp((sunAltitude - low.SunAltitude) / (high.SunAltitude - low.SunAltitude), 0, 1));
+        }
+        return float.Lerp(at, Math.Max(at, InTotality), totality);
+    }
+
+    /// <summary>The magnitudes that all lights lose.</summary>
     /// <param name="sunAltitude">Degrees.</param>
     /// <param name="totality">How far the night of a total eclipse has come.</param>
     /// <param name="brightnessScale">How much of the atmosphere is drawn.</param>
-    public static float Left(float sunAltitude, float totality, float brightnessScale) =>
-        float.Lerp(1, Math.Max(AtDusk(sunAltitude), InTotality * totality), brightnessScale);
+    public static float Magnitudes(float sunAltitude, float totality, float brightnessScale) =>
+        brightnessScale * Math.Max(AtNight - Faintest(sunAltitude, totality), 0);
 
-    private static float AtDusk(float altitude)
+    /// <summary>The share that is left of faint light, such as that of figures and trails: none by day.</summary>
+    /// <param name="dimming">Magnitudes.</param>
+    public static float Left(float dimming)
     {
-        if (altitude <= _dusk[0].SunAltitude)
-            return 1;
-        for (var i = 1; i < _dusk.Length; i++)
-        {
-            var (from, to) = (_dusk[i - 1], _dusk[i]);
-            if (altitude < to.SunAltitude)
-                return float.Lerp(from.Left, to.Left, (altitude - from.SunAltitude) / (to.SunAltitude - from.SunAltitude));
-        }
-        return 0;
+        const float Unseen = 0.002f;
+        return Math.Max((MathF.Pow(10, -0.4f * dimming) - Unseen) / (1 - Unseen), 0);
+    }
+
+    /// <summary>How far a light of this magnitude has come out, 0 to 1. By night everything has.</summary>
+    /// <param name="magnitude">Not a number for an unknown one.</param>
+    /// <param name="dimming">Magnitudes.</param>
+    /// <param name="field">Degrees.</param>
+    public static float ComesOut(float magnitude, float dimming, double field)
+    {
+        // The last ones come together.
+        const float Last = AtNight - 0.7f;
+        var gain = ForHalfTheField * (float)Math.Max(Math.Log2(60 / field), 0);
+        return Math.Clamp(AtNight + 0.5f + gain - dimming - (magnitude < Last ? magnitude : Last), 0, 1);
     }
 }

@@ -17,17 +17,17 @@ public sealed class MilkyWayGrain : Component
     private const int Columns = (int)(360 / Side), Rows = (int)(2 * HalfBand / Side);
 
     /// <summary>Stars of the first depth for a square degree of the brightest cloud. Each further depth has four times as many.</summary>
-    private const float Crowd = 22;
+    private const float Crowd = 7;
 
     /// <summary>Pixels for each degree at which one sees the first depth.</summary>
-    private const float FirstView = 12;
+    private const float FirstView = 9.5f;
 
     // How far the view may zoom in, in depths, and turn, as a share of its own reach, before the next stars are scattered.
-    private const float DeeperBy = 0.35f, TurnsBy = 0.3f;
-    private const int Deepest = 5;
+    private const float DeeperBy = 0.25f, TurnsBy = 0.2f;
+    private const int Deepest = 3;
 
     // Radians.
-    private const float Margin = 0.02f;
+    private const float Margin = 0.01f;
 
     private static readonly PropertyId DepthId = "_Depth";
 

@@ -23,6 +23,9 @@ public partial class MoonHaloSurface : BaseSurface
     private ISkyCurveSettings? _curveSettings;
     private ISkyCurveManager? _skyCurveManager;
 
+    // What the air leaves of its colour.
+    private Color _light = new(1, 1, 1);
+
     /// <summary>Set in the template.</summary>
     public MeshRenderer? Halo { get; set; }
     public MeshRenderer? SmallHalo { get; set; }
@@ -46,6 +49,7 @@ public partial class MoonHaloSurface : BaseSurface
         if (_sun == null || SkyCoreBase.Navigator is not { } navigator)
             return;
         var jd = timeData.Jd;
+        _light = SkyBehind.Atmosphere is { } air ? SunTone.Colour(air.HeightThroughAir(solarObject, jd)) : new(1, 1, 1);
         var (share, lit) = (Share, (float)solarObject.Illumination(_sun, jd, navigator));
         var far = 1 - Math.Clamp(10 * share, 0, 1);
         var dark = Darkness(solarObject.GetCorrectedAltitude(jd, navigator), _sun.GetCorrectedAltitude(jd, navigator));
@@ -100,6 +104,7 @@ public partial class MoonHaloSurface : BaseSurface
 
         if (renderer != null && renderer != meshRenderer)
             renderer.Enabled = share > 0;
-        renderer?.SharedMaterial?.Set(ColorId, new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share));
+        renderer?.SharedMaterial?.Set(ColorId,
+            new Color(mainColor.R * _light.R * share, mainColor.G * _light.G * share, mainColor.B * _light.B * share, mainColor.A * share));
     }
 }

@@ -2,20 +2,41 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-// The glare of the Sun is born in the air and in the eye, so it also lies over a Moon that stands before the Sun.
+// What the air makes of the Moon: it reddens a low one. The glare of the Sun, which is born in the air and in the eye, also lies over a Moon before it.
 public partial class MoonSurface
 {
-    private static readonly PropertyId ColorId = "_Color", MainTexId = "_MainTex", GlareTexId = "_GlareTex",
+    private static readonly PropertyId ColorId = "_Color", SkyColorId = "_SkyColor", MainTexId = "_MainTex", GlareTexId = "_GlareTex",
         GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
 
     // In radii of the Sun.
     private const float GlareFrom = 1.3f;
 
+    // Of the light of the air before it, what is seen beside the corona.
+    private const float BesideCorona = 0.15f;
+
     private SceneObject? _glare;
+
+    private void WriteAir(Material material)
+    {
+        if (SkyBehind.Atmosphere is not { } air)
+            return;
+        var (light, color) = (SunTone.Colour(air.HeightThroughAir(solarObject, timeData.Jd)), material.Color(ColorId));
+        material.Set(ColorId, new Color(color.R * light.R, color.G * light.G, color.B * light.B, color.A));
+
+        // From afar it dazzles, and would be white again.
+        var dazzle = 1 + (9 * Math.Clamp(2 / Math.Max(Viewer.PixelSize(solarObject, timeData.Jd), 1), 0, 0.2f));
+        material.Set(BrightnessId, BaseBrightness / float.Lerp(1, dazzle, 1 - light.B));
+        if (air.Totality > 0)
+        {
+            var (sky, share) = (material.Color(SkyColorId), float.Lerp(1, BesideCorona, air.Totality));
+            material.Set(SkyColorId, new Color(sky.R * share, sky.G * share, sky.B * share, sky.A));
+        }
+    }
 
     /// <returns>Whether it reaches the Moon.</returns>
     private bool WriteGlare(Material material)
     {
+        WriteAir(material);
         if (!_glare.IsAlive())
             _glare = SceneObject.FindAny<SunGlare>()?.SceneObject;
         if (!_glare.IsAlive() || !_glare.ActiveInHierarchy || _glare.Get<MeshRenderer>() is not { Enabled: true, Material: { } light })

@@ -90,7 +90,7 @@ public sealed class SatellitesScript : Component
         _selection?.SelectionChanged += OnSelectionChanged;
         Styles.Instance.OnModeChanged += UpdateColor;
         if (SceneObject.FindAny<CaptionsScript>() is { } captions)
-            captions.SatellitesOnScreen = () => _satellites;
+            captions.SatellitesOnScreen = () => _drawn;
     }
 
     protected override void OnDestroy()

@@ -3,7 +3,7 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The star field of the program: its stars grow with the brightness setting and the zoom, and shrink with daylight; the light of towns takes the faint ones.</summary>
+/// <summary>The star field of the program: its stars grow with the brightness setting and the zoom, and fade in daylight; towns take the faint ones.</summary>
 public sealed class NxProStarsScript : StarsScript
 {
     private const double DefaultFov = 60;
@@ -15,6 +15,7 @@ public sealed class NxProStarsScript : StarsScript
     private float _limitMagnitude;
     private float _power = 2;
     private float _twinkling;
+    private float _dimmed = 1;
 
     public StAtmosphere? atmosphere { get; set; }
 
@@ -47,8 +48,6 @@ public sealed class NxProStarsScript : StarsScript
 
     public bool ContainedInMesh(Star star) => star.id >= 0 && Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) < stars.Count;
 
-    public static float UnclampedMagnitudeIndex(Star star) => 2 * StarSize.MeshRadius(star.magnitude);
-
     /// <summary>1 at 60 degrees and wider, one more with each halving of the field.</summary>
     public static double ZoomCoef => Math.Max(0, Math.Log2(DefaultFov / (SkyCoreBase.Viewer?.UniversalFieldOfView ?? DefaultFov))) + 1;
 
@@ -59,17 +58,24 @@ public sealed class NxProStarsScript : StarsScript
     public float RadiusOnScreen(int bufferIndex, int indexInBuffer, float fakeLimitMagnitude, float power)
     {
         var normal = starMeshes[bufferIndex]!.Normals[4 * indexInBuffer];
-        return StarSize.OnScreen(Math.Abs(normal.Y), normal.Z, fakeLimitMagnitude, power, stars[bufferIndex].scale);
+        return StarSize.OnScreen(Math.Abs(normal.Y) * _dimmed, normal.Z, fakeLimitMagnitude, power, stars[bufferIndex].scale);
     }
 
     /// <summary>Half size in pixels and share of light of a star of this magnitude, as the field is drawn now; no light when it isn't drawn.</summary>
     public (float Radius, float Light) Shine(float magnitude)
     {
-        var radius = stars.Count == 0 ? 0 : StarSize.OnScreen(StarSize.MeshRadius(magnitude), magnitude, float.PositiveInfinity, _power, stars[0].scale);
+        var radius = stars.Count == 0 ? 0 : Radius(magnitude, 0);
         var share = Math.Min(radius / StarSize.MinRadius, 1);
 
         // Steady, but as large and bright as a twinkling star is on average.
         return (Math.Max(radius, StarSize.MinRadius) * (1 - (0.225f * _twinkling)), share * share * share * (1 - (0.125f * _twinkling)));
+    }
+
+    /// <summary>Whether one notices a star and may ask for its name; what is drawn last is only guessed at.</summary>
+    public bool IsNoticed(Star star)
+    {
+        const float Noticed = 0.3f;
+        return Shine(star.magnitude).Light * Math.Clamp(3 * (_limitMagnitude - star.magnitude), 0, 1) >= Noticed;
     }
 
     /// <param name="force">Without what moves, for a capture.</param>
@@ -77,7 +83,7 @@ public sealed class NxProStarsScript : StarsScript
     {
         if (_settings == null)
             return;
-        _power = StarSize.Power(ZoomCoef);
+        (_power, _dimmed) = (StarSize.Power(ZoomCoef), StarSize.Dimmed(atmosphere?.Dimming ?? 0));
         _limitMagnitude = SkyUtils.FaintestStar(_settings, SkyCoreBase.Viewer?.UniversalFieldOfView ?? DefaultFov);
         SetStarParameters(_settings.Brightness.Value, SkyCoreBase.Viewer?.Scale ?? 0);
         Shader.Globals.Set(LimitMagnitudeId, _limitMagnitude);
@@ -98,10 +104,13 @@ public sealed class NxProStarsScript : StarsScript
     }
 
     protected override float RadiusScale(int bufferIndex, float magnitude, float scale) =>
-        MathF.Pow(2, (2 * magnitude) - 1) * 1.5f * (float)ZoomCoef * (atmosphere?.StarsLeft ?? 1) * Utils.PixelScale(0);
+        MathF.Pow(2, (2 * magnitude) - 1) * 1.5f * (float)ZoomCoef * Utils.PixelScale(0);
 
     protected override float DrawnRadius(Star star, int mesh) =>
-        Math.Max(StarSize.MinRadius, StarSize.OnScreen(StarSize.MeshRadius(star.magnitude), star.magnitude, float.PositiveInfinity, _power, stars[mesh].scale));
+        Math.Max(StarSize.MinRadius, Radius(star.magnitude, mesh));
+
+    private float Radius(float magnitude, int mesh) =>
+        StarSize.OnScreen(StarSize.MeshRadius(magnitude) * _dimmed, magnitude, float.PositiveInfinity, _power, stars[mesh].scale);
 
     protected override void SetAdditionalParams(StarMesh who)
     {
@@ -111,7 +120,7 @@ public sealed class NxProStarsScript : StarsScript
 
         // Stars are sorted by brightness, so what nobody sees is the end of the mesh. Those that came later are few and stand in any order.
         if (who is not AdditionalStarMesh && who.SharedMesh is { } mesh)
-            who.Renderer.Quads = StarSize.CountVisible(mesh.Normals, _limitMagnitude, _power, who.scale);
+            who.Renderer.Quads = StarSize.CountVisible(mesh.Normals, _limitMagnitude, _power, who.scale, _dimmed);
     }
 
     private void OnEffectsChanged() => UpdateStarParams(_settings!.TemporarilyDisableEffects.Value);

@@ -41,15 +41,23 @@ public static class StarSize
     /// <summary>Reaches from 2 in a wide field, where faint stars all but vanish, to 0.7 in a narrow one.</summary>
     public static float Power(double zoomCoef) => 2 - (1.3f * Math.Clamp((float)(zoomCoef - 1) * 0.25f, 0, 1));
 
+    /// <summary>The share of its half size in the mesh with which a star is drawn that looks so many magnitudes fainter.</summary>
+    public static float Dimmed(float magnitudes) => MathF.Pow(10, -magnitudes / 5);
+
     /// <summary>How many stars of a mesh sorted by brightness are drawn. Normals as in the mesh, four for each star.</summary>
-    public static int CountVisible(ReadOnlySpan<System.Numerics.Vector3> normals, float limitMagnitude, float power, float scale)
+    /// <param name="normals">Of the mesh.</param>
+    /// <param name="limitMagnitude">The first that isn't drawn.</param>
+    /// <param name="power">As <see cref="Power"/> gives it.</param>
+    /// <param name="scale">Pixels for each unit of half size.</param>
+    /// <param name="dimmed">As <see cref="Dimmed"/> gives it.</param>
+    public static int CountVisible(ReadOnlySpan<System.Numerics.Vector3> normals, float limitMagnitude, float power, float scale, float dimmed = 1)
     {
         var (visible, hidden) = (0, normals.Length / 4);
         while (visible < hidden)
         {
             var middle = (visible + hidden) / 2;
             var normal = normals[4 * middle];
-            if (OnScreen(Math.Abs(normal.Y), normal.Z, limitMagnitude, power, scale) > 0)
+            if (OnScreen(Math.Abs(normal.Y) * dimmed, normal.Z, limitMagnitude, power, scale) > 0)
                 visible = middle + 1;
             else
                 hidden = middle;

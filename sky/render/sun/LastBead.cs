@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Ostrel.Sky;
 
 /// <summary>The diamond on the ring: the last free thread of the Sun blazes at the Moon's edge before a total eclipse, and the first one after it.</summary>
+/// <remarks>In a wide field there is no ring to be seen, and the glare of the Sun is its last light.</remarks>
 [Order(-200)]
 public sealed class LastBead : Component
 {
@@ -33,8 +34,9 @@ public sealed class LastBead : Component
         if (_renderer is not { Material: { } material })
             return;
         var free = SunSurface.sunIntensity;
-        _renderer.Enabled = free is > 0 and < Appears;
-        if (!_renderer.Enabled || _surface is not { baseBody: not null } || _objects?.Moon is not { } moon || SkyCoreBase.Navigator is not { } navigator)
+        var close = _surface is { baseBody: not null } ? SunTone.Closeness(_surface.Viewer.UniversalFieldOfView) : 0;
+        _renderer.Enabled = free is > 0 and < Appears && close > 0;
+        if (!_renderer.Enabled || _objects?.Moon is not { } moon || SkyCoreBase.Navigator is not { } navigator)
             return;
         var (sun, viewer, jd) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd);
         var altitude = sun.GetCorrectedAltitude(jd, navigator);
@@ -44,13 +46,10 @@ public sealed class LastBead : Component
         var tint = _surface.mainColor;
         material.Set(ColorId, new Color(tint.R, tint.G * 0.97f, tint.B * 0.92f, _surface.opacity * SunGlare.LeftAt(altitude)));
 
-        // Where the Moon's edge leaves the Sun's: on the side away from the Moon.
-        var toSun = sun.GetDirection(viewer, jd, navigator);
-        var aside = toSun - moon.GetDirection(viewer, jd, navigator);
-        aside = (aside - (toSun * Vector3D.Dot(aside, toSun))).normalized;
-        var parent = SceneObject.Parent!;
-        SceneObject.Position = parent.Position + (viewer.AstroToScene(aside, fixedCameraMode: true, ignoreViewerPosition: true) * parent.WorldScale.X);
-        SceneObject.LocalScale = new Vector3(size * Math.Max(Reach, LeastReach * Utils.NotRoundedPixelScale(1) / Math.Max(viewer.PixelSize(sun, jd) / 2, 1)));
+        // Where the Moon's edge leaves the Sun's.
+        SceneObject.Position = SunGlare.PlaceOfLight(_surface, moon, 1);
+        var least = LeastReach * Utils.NotRoundedPixelScale(1) / Math.Max(viewer.PixelSize(sun, jd) / 2, 1);
+        SceneObject.LocalScale = new Vector3(size * close * Math.Max(Reach, least));
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((viewer.AstroToScene(viewer.Position, jd, true, false) - SceneObject.Position).Unit());
     }
 }

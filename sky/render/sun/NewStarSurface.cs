@@ -17,9 +17,6 @@ public class NewStarSurface : BaseLoadingSurface
     // Ten seconds before the Sun is gone, its last bead still outshines most of the corona.
     private const float CoronaComesLate = 5;
 
-    // Pixels of the Sun's disc.
-    private const float SmallCorona = 20, LargeCorona = 150;
-
     private static readonly PropertyId PowerId = "_Power", DensityId = "_Density",
         AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
         ActivityColorId = "_ActivityColor", FakeDistanceId = "_FakeDistance", ColorId = "_Color", BrightnessId = "_Brightness";
@@ -73,7 +70,8 @@ public class NewStarSurface : BaseLoadingSurface
         // In a total eclipse nothing of it is seen, also while the Moon still waits for its pictures.
         var seen = SunSurface.sunIntensity > 0 ? opacity : 0;
         material.Set(DensityId, seen * Density);
-        material.Set(ColorId, mainColor with { A = mainColor.A * seen });
+        var tint = Tint();
+        material.Set(ColorId, new Color(mainColor.R * tint.R, mainColor.G * tint.G, mainColor.B * tint.B, mainColor.A * seen));
         material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
         ApplyKeywords(material);
         if (EclipseGlow?.Material is not { } glow)
@@ -82,9 +80,36 @@ public class NewStarSurface : BaseLoadingSurface
         EclipseGlow.Enabled = darkness > 0;
         glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
 
-        // The picture holds half of the light. A large one would be a white sheet with it all.
-        var large = Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallCorona) / (LargeCorona - SmallCorona), 0, 1);
-        glow.Set(BrightnessId, float.Lerp(2, 1.15f, large) * darkness);
+        glow.Set(BrightnessId, CoronaLight(Viewer.PixelSize(solarObject, timeData.Jd)) * darkness);
+    }
+
+    /// <summary>The picture holds half of the light. A large one would be a white sheet with it all.</summary>
+    /// <param name="pixels">Of the Sun's disc.</param>
+    private static float CoronaLight(float pixels)
+    {
+        ReadOnlySpan<(float Pixels, float Light)> knots = [(16, 1.7f), (60, 1.1f), (150, 1), (700, 0.7f)];
+        for (var i = 1; i < knots.Length; i++)
+        {
+            var (from, to) = (knots[i - 1], knots[i]);
+            if (pixels < to.Pixels)
+                return float.Lerp(from.Light, to.Light, Math.Clamp((pixels - from.Pixels) / (to.Pixels - from.Pixels), 0, 1));
+        }
+        return knots[^1].Light;
+    }
+
+    /// <summary>What the air makes of its light.</summary>
+    private Color Tint()
+    {
+        // How much brighter than white the shader draws it.
+        const float Brighter = 1.7f;
+        var (disc, _, blinds) = SunTone.Seen(SkyBehind.Atmosphere?.HeightThroughAir(solarObject, timeData.Jd) ?? 90);
+        if (blinds >= 1)
+            return new(1, 1, 1);
+
+        // As the shader has it: how far one sees only that it shines. Nearer by, its surface has most of the colours of a low Sun already.
+        var shines = Math.Clamp((160 / Math.Max(Viewer.PixelSize(solarObject, timeData.Jd), 1)) - 0.35f, 0, 1);
+        var gain = float.Lerp(float.Lerp(1, 1 / Brighter, shines), 1, blinds);
+        return new(disc.R * gain, float.Lerp((1 + disc.G) / 2, disc.G, shines) * gain, float.Lerp((1 + disc.B) / 2, disc.B, shines) * gain);
     }
 
     /// <summary>Two pictures of the same grain run half a cycle apart, and each is seen while the other starts anew.</summary>

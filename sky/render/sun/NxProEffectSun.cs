@@ -120,9 +120,9 @@ public sealed class NxProEffectSun : Component
     private bool IsAsMade(Rect rect, double jd) => Math.Abs(jd - _made.Jd) < 1 / 1440.0 && Math.Abs(rect.X - _made.Place.X) < 1
         && Math.Abs(rect.Y - _made.Place.Y) < 1 && Math.Abs(rect.Width - _made.Place.Width) < 1;
 
-    /// <summary>None below the horizon.</summary>
-    private float Left() => _surface is not { baseBody: not null } surface || SkyCoreBase.Navigator is not { } navigator ? 1
-        : SunGlare.LeftAt(surface.solarObject.GetCorrectedAltitude(surface.timeData.Jd, navigator));
+    /// <summary>None below the horizon, and little of a Sun at which one can look.</summary>
+    private float Left() => _surface is not { baseBody: not null, solarObject: { } sun, timeData.Jd: var jd } || SkyCoreBase.Navigator is not { } navigator ? 1
+        : SunGlare.LeftAt(sun.GetCorrectedAltitude(jd, navigator)) * SunGlare.LeftByAir(SkyBehind.Atmosphere?.HeightThroughAir(sun, jd) ?? 90);
 
     private void Release()
     {

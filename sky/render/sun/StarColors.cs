@@ -11,7 +11,7 @@ public sealed record StarColors(Vector3 Detail, Vector3 Detail2, Vector3 Activit
     private static readonly Dictionary<int, StarColors> ByTemperature = new()
     {
         [5000] = new(new(16, 4, 0.8f), new(0, 0, 0), new(7, 2, 0.4f), new(1, 0.45f, 0), new(0.25f, 0.1125f, 0, 0.25f)),
-        [6000] = new(new(14, 4, 0.8f), new(0.05f, 0.05f, 0), new(7, 2, 0.4f), new(1, 0.45f, 0), new(0.25f, 0.1125f, 0, 0.25f)),
+        [6000] = new(new(14, 4, 0.8f), new(0.05f, 0.05f, 0), new(7, 2, 0.4f), new(1, 0.45f, 0), new(0.25f, 0.07f, 0.12f, 0.25f)),
         [7500] = new(new(11, 15, 12), new(0.2f, 0.02f, 0), new(1.8f, 1.1f, 1), new(1, 0.815686f, 0.698039f), new(0.25f, 0.25f, 0.20098f, 0.25f)),
         [10000] = new(new(5, 5, 5), new(0, 0.1f, 0.3f), new(1.1f, 1.8f, 3), new(0.294118f, 0.592157f, 1), new(0.139216f, 0.179412f, 0.248039f, 0.25f)),
         [30000] = new(new(1, 5, 5), new(0, 0, 1), new(0.4f, 0.8f, 2), new(0.258824f, 0.47451f, 1), new(0.0647059f, 0.118627f, 0.25f, 0.25f)),

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 
 /// <summary>
 /// The glare round the Sun, which is born in the air and in the eye:
-/// it lies behind the disc, reaches far for a small one, and fades with what the Moon covers.
+/// it lies behind the disc, reaches far for a small one, and shrinks as the Sun grows fainter.
 /// </summary>
 [Order(-200)]
 public sealed class SunGlare : Component
@@ -16,26 +16,54 @@ public sealed class SunGlare : Component
     // From this share of its reach on, the glare is too faint to be seen, and yet would be drawn all over the window.
     private const float FaintFrom = 0.5f;
 
-    // What the first tenth that the Moon covers leaves of the glare: from then on an eclipse is seen as through dark glasses.
+    // What the first tenth that the Moon covers leaves of the glare for who looks at the disc: from then on it is seen as through dark glasses.
     private const float BehindGlasses = 0.15f, FirstBite = 0.1f;
 
-    private static readonly PropertyId ColorId = "_Color";
-    private static readonly Color Noon = new(1, 0.93f, 0.78f), Sunset = new(1, 0.5f, 0.16f);
+    // Magnitudes that the air takes of a Sun at which one can look.
+    private const float Harmless = 8.5f;
+
+    // The picture holds half of the light of a Sun that blinds; a red one is no brighter than its glare.
+    private const float BlindingGain = 2.3f;
+
+    // By how much more the last light blinds while the sky round it turns dark.
+    private const float InDusk = 1;
+
+    private static readonly PropertyId ColorId = "_Color", BrightnessId = "_Brightness";
 
     private ISkySettings? _settings;
+    private IObjects? _objects;
     private NewStarSurface _surface = null!;
     private MeshRenderer? _renderer;
 
     /// <summary>What is left of it at an altitude in degrees: none below the horizon.</summary>
     public static float LeftAt(double altitude) => (float)Math.Clamp((altitude + 0.8) / 1.6, 0, 1);
 
-    /// <summary>What is left of it while the Moon stands before the Sun.</summary>
+    /// <summary>What the air leaves of it, by the height in degrees: at a Sun on the horizon one can look.</summary>
+    public static float LeftByAir(double height) => MathF.Pow(1 - (SunTone.Dimming(height) / Harmless), 0.7f);
+
+    /// <summary>What is left of it in a narrow field while the Moon stands before the Sun.</summary>
     /// <param name="uncovered">Share of the disc.</param>
     public static float LeftInEclipse(float uncovered) => uncovered * float.Lerp(1, BehindGlasses, Math.Clamp((1 - uncovered) / FirstBite, 0, 1));
 
+    /// <summary>Where the light that the Moon leaves comes from, in the scene.</summary>
+    /// <param name="surface">Of the Sun.</param>
+    /// <param name="moon">The body before it.</param>
+    /// <param name="shift">Away from the Moon, in radii of the Sun.</param>
+    internal static Vector3 PlaceOfLight(NewStarSurface surface, SkyObject moon, float shift)
+    {
+        var parent = surface.SceneObject;
+        if (shift == 0 || SkyCoreBase.Navigator is not { } navigator)
+            return parent.Position;
+        var (viewer, jd) = (surface.Viewer, surface.timeData.Jd);
+        var toSun = surface.solarObject.GetDirection(viewer, jd, navigator);
+        var aside = toSun - moon.GetDirection(viewer, jd, navigator);
+        aside = (aside - (toSun * Vector3D.Dot(aside, toSun))).normalized;
+        return parent.Position + (viewer.AstroToScene(aside, fixedCameraMode: true, ignoreViewerPosition: true) * (parent.WorldScale.X * shift));
+    }
+
     protected override void OnStart()
     {
-        _settings = ServiceInitializer.Instance<ISkySettings>();
+        (_settings, _objects) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IObjects>());
         _surface = SceneObject.Parent!.Get<NewStarSurface>()!;
         _renderer = SceneObject.Get<MeshRenderer>();
     }
@@ -47,18 +75,21 @@ public sealed class SunGlare : Component
     {
         if (_renderer is not { Material: { } material } || _surface is not { baseBody: not null } || SkyCoreBase.Navigator is not { } navigator)
             return;
-        var (sun, viewer, jd) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd);
-        var altitude = sun.GetCorrectedAltitude(jd, navigator);
-        var light = _settings?.PostEffects.Value == false ? 0 : _surface.opacity * LeftAt(altitude) * LeftInEclipse(SkyBehind.Atmosphere?.EclipseFactor ?? 1);
+        var (sun, viewer, jd, air) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd, SkyBehind.Atmosphere);
+        var (altitude, height) = (sun.GetCorrectedAltitude(jd, navigator), air?.HeightThroughAir(sun, jd) ?? 90);
+        var (close, blinding) = (SunTone.Closeness(viewer.UniversalFieldOfView), SunTone.Blinding(air?.SunMagnitude ?? SunTone.FullMagnitude));
+        var light = _settings?.PostEffects.Value == false || blinding <= 0 ? 0 : _surface.opacity * LeftAt(altitude)
+            * LeftByAir(height) * float.Lerp(1, LeftInEclipse(air?.EclipseFactor ?? 1), close);
         var radius = viewer.PixelSize(sun, jd) / 2;
         _renderer.Enabled = light > 0 && radius < Reach * SkyScreen.Height * FaintFrom;
         if (!_renderer.Enabled)
             return;
-        SceneObject.LocalScale = new Vector3(Reach * SkyScreen.Height / Math.Max(radius, 1));
-        var low = (float)Math.Clamp(1 - (altitude / 12), 0, 1);
-        var tint = _surface.mainColor;
-        material.Set(ColorId, new Color(tint.R * float.Lerp(Noon.R, Sunset.R, low),
-            tint.G * float.Lerp(Noon.G, Sunset.G, low), tint.B * float.Lerp(Noon.B, Sunset.B, low), light));
+        SceneObject.LocalScale = new Vector3(Reach * SkyScreen.Height * float.Lerp(blinding, 1, close) / Math.Max(radius, 1));
+        var (tint, (_, glare, blinds)) = (_surface.mainColor, SunTone.Seen(height));
+        material.Set(BrightnessId, float.Lerp(1, BlindingGain * (1 + ((air?.Totality ?? 0) * InDusk)), blinds));
+        material.Set(ColorId, new Color(tint.R * glare.R, tint.G * glare.G, tint.B * glare.B, light));
+        if (_objects?.Moon is { } moon)
+            SceneObject.Position = PlaceOfLight(_surface, moon, (air?.SunShift ?? 0) * (1 - close));
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((viewer.AstroToScene(viewer.Position, jd, true, false) - SceneObject.Position).Unit());
     }
 }

@@ -63,7 +63,13 @@ internal static class SunTemplates
     private static Material EclipseLight() => GlowMaterial("EclipseGlow");
 
     [Resource("Materials/Sun/Glare")]
-    private static Material GlareLight() => GlowMaterial("Glare");
+    private static Material GlareLight()
+    {
+        // It takes the place of the sky's own light: a red Sun would burn a yellow hole into an orange sky.
+        var material = GlowMaterial("Glare");
+        material.Keyword("ADD", false);
+        return material;
+    }
 
     /// <summary>Before the Moon.</summary>
     [Resource("Materials/Sun/LastBead")]

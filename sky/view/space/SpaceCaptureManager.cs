@@ -14,6 +14,9 @@ public sealed class SpaceCaptureManager : Component
     private RenderTarget? _renderTexture;
     private ITimeData? _timeData;
 
+    // How the user has turned the view of a body: whoever shows it again goes on there.
+    private (SolarObject? Body, double Tan, QuaternionD Rotation)? _left;
+
     /// <summary>What the scene is made from; the program's own unless another is set.</summary>
     public Template? containerTemplate { get; set; }
 
@@ -28,9 +31,6 @@ public sealed class SpaceCaptureManager : Component
                 _container.TimeData = value;
         }
     }
-
-    /// <summary>Somebody shows it.</summary>
-    public bool HasScene => _container != null;
 
     /// <summary>Whether the picture shows the whole scene: the first frame of a new one is only half of it.</summary>
     public bool IsComplete => _container?.IsComplete ?? false;
@@ -62,6 +62,7 @@ public sealed class SpaceCaptureManager : Component
     /// <returns>The picture; it stays the manager's.</returns>
     public RenderTarget? AddViewer(ISpaceCaptureListener listener, SolarObject? solarObject)
     {
+        var isNew = _container == null;
         if (_renderTexture == null)
         {
             containerTemplate ??= Resources.Load<Template>(SpaceScene.Container);
@@ -73,6 +74,8 @@ public sealed class SpaceCaptureManager : Component
             CreateTexture();
         }
         _container!.SolarObject = solarObject;
+        if (isNew && _left is var (body, tan, rotation) && body == solarObject)
+            (UserTan, UserRotation) = (tan, rotation);
         _listeners.Add(listener);
         return _renderTexture;
     }
@@ -86,6 +89,7 @@ public sealed class SpaceCaptureManager : Component
         _container.Viewer.StopAnimation();
         if (_listeners.Count > 0)
             return;
+        _left = (_container.SolarObject, UserTan, UserRotation);
         _container.ObserverCamera.Target = null;
         _container.SceneObject.Destroy();
         _renderTexture?.Return();

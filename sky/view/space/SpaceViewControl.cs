@@ -12,9 +12,6 @@ public sealed class SpaceViewControl : Control, ISpaceCaptureListener
     private bool _hasPicture;
     private SolarObject? _selectedObject;
 
-    // The view of a body as the user has left it: the scene may go meanwhile.
-    private (SolarObject Body, double Tan, QuaternionD Rotation)? _left;
-
     /// <summary>Shows the picture; set in the template.</summary>
     public CroppedSprite? sprite { get; set; }
 
@@ -70,12 +67,8 @@ public sealed class SpaceViewControl : Control, ISpaceCaptureListener
 
     public void UpdateSelected()
     {
-        if (!_isInitialized || !_isStarted || Manager is not { } manager)
-            return;
-        var isNew = !manager.HasScene;
-        TextureChanged(manager.AddViewer(this, _selectedObject));
-        if (isNew && _left is var (body, tan, rotation) && body == _selectedObject)
-            (manager.UserTan, manager.UserRotation) = (tan, rotation);
+        if (_isInitialized && _isStarted && Manager is { } manager)
+            TextureChanged(manager.AddViewer(this, _selectedObject));
     }
 
     public void TextureChanged(RenderTarget? texture)
@@ -109,8 +102,6 @@ public sealed class SpaceViewControl : Control, ISpaceCaptureListener
         base.OnDisableImplOstrel();
         _isInitialized = false;
         sprite?.alpha = 0;
-        if (Manager is { HasScene: true } manager && _selectedObject is { } body)
-            _left = (body, manager.UserTan, manager.UserRotation);
         Manager?.RemoveViewer(this);
     }
 

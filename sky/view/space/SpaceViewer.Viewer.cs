@@ -12,10 +12,11 @@ public sealed partial class SpaceViewer : IViewer
 
     internal const float FaintestStar = 6;
 
-    private static readonly PropertyId LimitMagnitudeId = "_LimitMagnitude", DaylightId = "_Daylight";
+    private static readonly PropertyId LimitMagnitudeId = "_LimitMagnitude", DaylightId = "_Daylight", StarDimmingId = "_StarDimming";
 
     private float _skyLimitMagnitude;
     private float _skyDaylight;
+    private float _skyDimming;
 
     public Vector3D Position => _observerCameraPosition;
     public Vector3D ZeroPoint => _skyCore?.Navigator.Center(Jd) ?? default;
@@ -87,9 +88,10 @@ public sealed partial class SpaceViewer : IViewer
     protected override void OnBeforeCull(Camera own)
     {
         var globals = Shader.Globals;
-        (_skyLimitMagnitude, _skyDaylight) = (globals.Float(LimitMagnitudeId), globals.Float(DaylightId));
+        (_skyLimitMagnitude, _skyDaylight, _skyDimming) = (globals.Float(LimitMagnitudeId), globals.Float(DaylightId), globals.Float(StarDimmingId));
         globals.Set(LimitMagnitudeId, FaintestStar);
         globals.Set(DaylightId, 0f);
+        globals.Set(StarDimmingId, 0f);
     }
 
     protected override void OnDrawn(Camera camera)
@@ -98,5 +100,6 @@ public sealed partial class SpaceViewer : IViewer
             return;
         Shader.Globals.Set(LimitMagnitudeId, _skyLimitMagnitude);
         Shader.Globals.Set(DaylightId, _skyDaylight);
+        Shader.Globals.Set(StarDimmingId, _skyDimming);
     }
 }

@@ -102,6 +102,26 @@ public sealed class LivePictureScreenTests : IDisposable
     }
 
     [Fact]
+    public void Over_a_minimized_screen_the_button_that_opened_it_closes_it()
+    {
+        PlugIn();
+        var (navigation, button) = (ServiceInitializer.Instance<NavigationManager>()!, Home.FloatingButton);
+        navigation.Open(new SettingsMenuState(NavigationSource.Menu, 0));
+        Assert.True(_stage.StepUntil(() => !navigation.IsTransitInProgress));
+        Click(button);
+        Assert.True(_stage.StepUntil(() => navigation is { TopPanel.IsMinimized: true, IsTransitInProgress: false }));
+        _stage.Step(60);
+        foreach (var isOpen in new[] { true, false })
+        {
+            Click(button);
+            Assert.True(_stage.StepUntil(() => Plane.Opened == isOpen && !Shutter.IsAnimating));
+            _stage.Step(60);
+        }
+
+        Assert.True(navigation.TopPanel is { IsMinimized: true });
+    }
+
+    [Fact]
     public void A_click_while_a_screen_comes_in_starts_no_camera_behind_it()
     {
         PlugIn();

@@ -243,6 +243,15 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.False(history.IsRedoable);
         Assert.Same(s[0], history.Undo());
         Assert.False(history.IsSavable);
+
+        // An undo that leads behind the mark takes nothing of what was there before.
+        history.Add(s[1]);
+        history.Add(s[2]);
+        history.MarkLastIteration();
+        history.Undo();
+        history.Add(s[3]);
+        Assert.Same(s[2], history.ReturnToMarkedIteration());
+        Assert.Equal([s[0], s[1]], history.AllCacheUpToCurrent);
     }
 
     private static Texture Picture(int width, int height)

@@ -49,6 +49,30 @@ public sealed class TakingTests : IDisposable
         LikesCopiesAndDeletes();
     }
 
+    /// <summary>It waits while the sky is seen in which its photo was taken.</summary>
+    [Fact]
+    public void A_viewer_that_waits_comes_up_with_the_new_photo()
+    {
+        var first = Take();
+        Click(_photos.Preview);
+        Settle();
+        var viewer = (PhotoView)_navigation.TopPanel!;
+        Click(viewer.PictureTab.InfoButton);
+        _stage.Step(30);
+        Click(viewer.PictureTab.Info.InSkyButton);
+        Settle();
+        _stage.Step(90);
+        Assert.Equal((true, first), (viewer.IsMinimized, viewer.PictureTab.Strip.CurrentPictureID));
+        Hold(new(500, 500), 1.5);
+        Assert.True(_stage.StepUntil(() => _photos.Preview.IsAnimating, 60));
+        _stage.Lift(1);
+        _stage.Step(60);
+        _stage.Click(Screen.Width * 0.75f, 60);
+        Settle();
+        Assert.Equal((false, _store.GetPhotoIds()[1]), (viewer.IsMinimized, viewer.PictureTab.Strip.CurrentPictureID));
+        Assert.True(_stage.StepUntil(() => viewer.PictureTab.Strip.CurrentPicture.ImageId == _store.GetPhotoIds()[1]));
+    }
+
     private void OffersItselfToWhoPicturesTheScreen()
     {
         _stage.Press(Key.Print);

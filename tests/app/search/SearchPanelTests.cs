@@ -1,4 +1,6 @@
+using System.Reflection;
 using Ostrel.NoctovaPro;
+using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Xunit;
 
@@ -120,6 +122,14 @@ public sealed class SearchPanelTests
         search.Wait();
         Assert.Equal(before, (Search._editText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index])));
         Assert.Equal("2", Search._sortingTab!.Selected);
+
+        // As when an article has come meanwhile.
+        var news = ServiceInitializer.Require<INewsFeedProvider>();
+        var told = (NewsFeedItemsUpdatedHandler)news.GetType().GetField(nameof(news.NewsFeedItemsUpdated), BindingFlags.Instance | BindingFlags.NonPublic)!
+            .GetValue(news)!;
+        told([news.NewsFeedItems![0].ID]);
+        search.Stage.Step(5);
+        Assert.Equal(before, (Search._editText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index])));
 
         List.VisibleItems.Values.OfType<ObjectCell>().First().ViewInSkyClicked!(search.Provider.Objects.Moon!);
         search.Wait();

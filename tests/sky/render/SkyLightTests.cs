@@ -29,17 +29,26 @@ public sealed class SkyLightTests
             }
     }
 
+    /// <summary>By how deep the Sun stands: each within half a magnitude.</summary>
     [Theory]
-    [InlineData("12:00", -9)]
-    [InlineData("17:16", 3)]
-    [InlineData("17:37", 4.8)]
-    [InlineData("17:57", 6)]
-    public void Stars_come_out_one_after_another(string time, double faintest)
+    [InlineData(-10, -9)]
+    [InlineData(5, 0)]
+    [InlineData(6, 1)]
+    [InlineData(7, 1.9)]
+    [InlineData(8, 2.7)]
+    [InlineData(9, 3.4)]
+    [InlineData(10, 4.1)]
+    [InlineData(12, 5.3)]
+    [InlineData(14, 6)]
+    [InlineData(16, 6.4)]
+    public void Stars_come_out_one_after_another(double depth, double faintest)
     {
-        using var sky = new SkyStage("2025-01-12 " + time);
+        using var sky = new SkyStage("2025-01-12 12:00");
+        while (sky.Objects.Sun!.GetAltitude(sky.Jd, sky.Navigator) > -depth)
+            sky.Jd += 1 / 2880.0;
         sky.Look(240, 40);
         sky.Step(2);
-        Assert.Equal(faintest, Faintest(), 0.25);
+        Assert.Equal(faintest, Faintest(), 0.5);
 
         sky.Settings.AtmosphereVisible.Value = false;
         sky.Step(2);

@@ -17,14 +17,17 @@ public class StarRulesTests
         Assert.Equal(pixels, StarSize.OnScreen(meshRadius, magnitude, limitMagnitude: 12, power: 2, scale: 1.5f), 0.001f);
     }
 
+    /// <summary>Overhead in a clear and dark place.</summary>
     [Theory]
-    [InlineData(-16, 0, 1, 1)]
-    [InlineData(-12, 0, 1, 0.36)]
-    [InlineData(-3, 0, 1, 0)]
-    [InlineData(40, 1, 1, 0.2)]
-    [InlineData(40, 0, 0, 1)]
-    public void Daylight_leaves_little_of_the_stars(float sunAltitude, float totality, float atmosphere, float left) =>
-        Assert.Equal(left, StarDimming.Left(sunAltitude, totality, atmosphere), 0.001f);
+    [InlineData(-3, 0, -2)]
+    [InlineData(-5, 0, 0)]
+    [InlineData(-6, 0, 1)]
+    [InlineData(-7.5, 0, 2.3)]
+    [InlineData(-10, 0, 4.1)]
+    [InlineData(-16, 0, 6.4)]
+    [InlineData(40, 1, 2.8)]
+    public void Dusk_leaves_the_bright_stars(float sunAltitude, float totality, float faintest) =>
+        Assert.Equal(faintest, StarDimming.Faintest(sunAltitude, totality), 0.001f);
 
     [Fact]
     public void Trails_grow_slowly_and_go_when_they_have_faded()

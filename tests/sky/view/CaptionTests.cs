@@ -87,6 +87,55 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.DoesNotContain(Names(), it => it.CaptionedObject.type is SkyObjectType.DeepSpace or SkyObjectType.Star);
     }
 
+    /// <summary>On 12 February 2027, with the Sun 4, 6, 8 and 11 degrees down, and at night over a town.</summary>
+    [Theory]
+    [InlineData(2461449.2325, 60, 0)]
+    [InlineData(2461449.2417, 60, 0)]
+    [InlineData(2461449.2417, 10, 0)]
+    [InlineData(2461449.25, 60, 0)]
+    [InlineData(2461449.264, 30, 0)]
+    [InlineData(2461449.375, 60, 0.9f)]
+    [InlineData(2461449.375, 15, 0.9f)]
+    public void Nothing_is_named_that_is_not_seen(double jd, float field, float lightPollution)
+    {
+        _sky.Core.TimeProvider.Jd = jd;
+        _sky.Settings.Ecliptic.Value = _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+        (_sky.Settings.ConsiderLightPollution.Value, _sky.Settings.LightPollution.Value) = (lightPollution > 0, lightPollution);
+        foreach (var azimuth in (int[])[180, 250])
+        {
+            for (var i = 0; i < 150; i++)
+            {
+                _sky.Viewer.UniversalFieldOfView = field;
+                _sky.Look(azimuth, 45);
+                _sky.Stage.Step();
+            }
+            _sky.Save($"named-{jd}-{field}-{azimuth}");
+            using var picture = _sky.Stage.Picture();
+            foreach (var name in Names().Where(name => name is { BaseAlpha: 1, CaptionedObject: not Constellation }))
+                Assert.True(Light(picture, _sky.OnScreen(name.CaptionedObject), 8 + ((int)_sky.Viewer.PixelSize(name.CaptionedObject, jd) / 2)) > 6, name.Text);
+        }
+
+        // Of the brightest pixel near a place, over the middle one of those further out.
+        static int Light(Texture picture, Vector3D place, int reach)
+        {
+            var (inside, outside) = (0, new List<int>());
+            for (var y = -reach - 4; y <= reach + 4; y++)
+                for (var x = -reach - 4; x <= reach + 4; x++)
+                {
+                    var (column, row) = (Math.Clamp((picture.Width / 2) + (int)place.x + x, 0, picture.Width - 1),
+                        Math.Clamp((picture.Height / 2) + (int)place.y + y, 0, picture.Height - 1));
+                    var pixel = picture.Pixels()[(((row * picture.Width) + column) * 4)..];
+                    var light = (pixel[0] + pixel[1] + pixel[2]) / 3;
+                    if (Math.Max(Math.Abs(x), Math.Abs(y)) < reach)
+                        inside = Math.Max(inside, light);
+                    else
+                        outside.Add(light);
+                }
+            outside.Sort();
+            return inside - outside[outside.Count / 2];
+        }
+    }
+
     [Fact]
     public void The_name_of_a_constellation_makes_room_for_that_of_a_bright_star()
     {

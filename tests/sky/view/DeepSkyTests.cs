@@ -82,6 +82,31 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
     }
 
     [Fact]
+    public void The_Horsehead_stands_dark_before_its_curtain()
+    {
+        NeedPictures();
+        var sky = shared.Begin(Night, draw: true);
+        sky.Settings.ObjectCaptions.Value = false;
+        var head = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(dso => dso.Catalogs.B == 33);
+        Look(sky, head, 0.8f);
+        sky.Save("horsehead");
+        using var picture = sky.Stage.Picture();
+
+        // Arc minutes from the head: its middle, the curtain west of it and far to the north, and the dark cloud in the east.
+        Assert.True(Red(0, 0) < 15 && Red(8, 0) < 15 && Red(-6, 3) > 20 && Red(-3, 12) > 40, $"{Red(0, 0)} {Red(8, 0)} {Red(-6, 3)} {Red(-3, 12)}");
+
+        float Red(double east, double north)
+        {
+            var place = sky.Viewer.WorldToScreenCenteredPoint(SkyUtils.RaDecToWorld(head.ra + (east / 900), head.dec + (north / 60)));
+            var sum = 0;
+            for (var y = -5; y < 5; y++)
+                for (var x = -5; x < 5; x++)
+                    sum += picture.Pixels()[4 * (((400 + (int)place.y + y) * picture.Width) + 640 + (int)place.x + x)];
+            return sum / 100f;
+        }
+    }
+
+    [Fact]
     public void What_leaves_the_view_takes_its_drawing_along()
     {
         var sky = shared.Begin(Night);

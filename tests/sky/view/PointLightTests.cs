@@ -46,6 +46,31 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         SkyObject Star(int id) => sky.Objects.SkyObject(SkyObjectType.Star, id)!;
     }
 
+    /// <summary>10 February 2027: Ganymede has the magnitude 5, and a star of the eighth stands beside Jupiter.</summary>
+    [Fact]
+    public void A_moon_outshines_a_fainter_star()
+    {
+        var sky = shared.Begin(2461447.4583333335, draw: true);
+        sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = sky.Settings.StarTwinkling.Value = false;
+        sky.Settings.ConstellationImageVisible.Value = sky.Settings.ConstellationGraphVisible.Value = false;
+        var (moon, star) = (Light(sky.Objects.SolarObjects().First(one => one.name == "Ganymede")), Light(sky.Objects.SkyObject(SkyObjectType.Star, 47211)!));
+        Assert.True(moon > 1.2 * star, $"{moon} {star}");
+
+        double Light(SkyObject body)
+        {
+            // From star to star one looks in a wide field.
+            for (var i = 0; i < 90; i++)
+            {
+                sky.Viewer.UniversalFieldOfView = i < 30 ? 30 : 0.5f;
+                sky.Viewer.LookAt(body.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+                sky.Stage.Step();
+            }
+            sky.Save("moon-" + body.name);
+            using var picture = sky.Stage.Picture();
+            return LightOf(picture);
+        }
+    }
+
     [Fact]
     public void A_great_comet_has_a_head_brighter_than_Elnath()
     {
@@ -118,13 +143,12 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
     }
 
     [Fact]
-    public void By_day_only_planets_are_marked()
+    public void By_day_only_what_is_chosen_is_marked()
     {
         var sky = shared.Begin(2461456);
         sky.Stage.Step(3);
         var seen = sky.Objects.SolarObjects().Where(one => StarlikePoint.IsSeen(one, sky.Viewer)).ToList();
-        Assert.Equal(["Jupiter", "Mars", "Mercury", "Neptune", "Pluto", "Saturn", "Sun", "Uranus", "Venus"],
-            seen.Select(one => one.name).Except(["Earth", "PlutoSystem"]).Order());
+        Assert.Equal(["Moon", "Sun"], seen.Select(one => one.name).Except(["Earth"]).Order());
         var ceres = sky.Objects.SolarObjects().First(one => one.name == "Ceres");
         sky.Selected = ceres;
         Assert.True(StarlikePoint.IsSeen(ceres, sky.Viewer));

@@ -161,7 +161,7 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
         _sky.Stage.Step(2);
         Assert.All(((SatelliteGroup)_sky.Selected).SatelliteIds, id =>
             Assert.True(((NxProSatellitePointSurface)SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(id)!.Point).IsSelected));
-        Assert.Equal(1 / 0.3, Size() / before, 0.01);
+        Assert.True(before == 0 && Size() > 0, "they are stars among stars, and points when they are chosen");
 
         float Size() => SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Point.SceneObject.Get<MeshRenderer>()!.Material!.Float("_Disc");
     }

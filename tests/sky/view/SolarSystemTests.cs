@@ -88,6 +88,39 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         }
     }
 
+    /// <summary>A clock that runs fast takes it away while its globe is coming up.</summary>
+    [Fact]
+    public void A_moon_that_left_the_view_half_way_is_a_point_again()
+    {
+        var sky = shared.Begin(2460652.3333333335, draw: true);
+        var moon = SceneObject.FindAny<SolarScript>()!.sceneObjects.FindAll(one => one.IsPlanetMoon
+            && one.solarObject.ParentName(sky.Core.TimeProvider.Jd) == "Jupiter").MaxBy(static one => one.solarObject.Radius)!;
+        for (var frame = 0; frame < 60; frame++)
+            Look(0.6f, 1);
+        sky.Selected = moon.solarObject;
+        for (var frame = 0; frame < 600 && !moon.BodyObject!.SceneObject.Active; frame++)
+            Look(0.03f, 1);
+        Assert.True(moon.BodyObject!.SceneObject.Active);
+        Look(0.03f, 1);
+        sky.Selected = null;
+        sky.Viewer.UniversalFieldOfView = 60;
+        sky.Stage.Step();
+        for (var frame = 0; frame < 600 && moon.BodyObject.IsReady; frame++)
+            Look(60, -1);
+        for (var frame = 0; frame < 90; frame++)
+            Look(0.6f, 1);
+        var bodies = new List<BaseBody>();
+        moon.SceneObject.All(bodies, inactive: false);
+        Assert.Equal((true, 1), (moon.IsPoint, Assert.Single(bodies).Opacity));
+
+        void Look(float field, int side)
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Viewer.LookAt(side * moon.solarObject.GetDirection(sky.Viewer, sky.Core.TimeProvider.Jd, sky.Core.Navigator));
+            sky.Stage.Step();
+        }
+    }
+
     /// <summary>Comets are read anew every hour.</summary>
     [Fact]
     public void Renewed_objects_get_new_renderers_and_the_chosen_one_stays_chosen()

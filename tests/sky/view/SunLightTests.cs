@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Ostrel.Sky;
 using Xunit;
@@ -69,6 +70,67 @@ public sealed class SunLightTests
         Assert.False(SceneObject.FindAny<SunGlare>()!.SceneObject.Get<MeshRenderer>()!.Enabled);
 
         static float Opacity() => SceneObject.FindAny<NoctovaPro.NxProFlares>()?.SceneObject.Get<MeshRenderer>()!.SharedMaterial!.Float("_Opacity") ?? 0;
+    }
+
+    /// <summary>22 July 2028 over Sydney, from the first bite until it is total: for the naked eye the Sun blinds to the last seconds.</summary>
+    [Fact]
+    public void Its_glare_shrinks_while_the_Moon_covers_it()
+    {
+        using var sky = Open(2461974.6, 60);
+        sky.Core.LocationProvider.CurrentLocation = new Location(-33.87, 151.21, 0, "Australia/Sydney", Location.Type.User);
+        sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = false;
+        foreach (var field in (float[])[60, 20])
+        {
+            var before = int.MaxValue;
+            foreach (var (time, magnitude) in new (string, double)[] { ("02:45", -26.7), ("03:00", -26.6), ("03:30", -25.9), ("03:50", -24.4), ("03:57", -22.5),
+                ("03:59", -20), ("03:59:24", -18), ("03:59:40", double.PositiveInfinity) })
+            {
+                const DateTimeStyles Utc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+                sky.Core.TimeProvider.Jd = AstroDate.Convert(DateTime.Parse("2028-07-22 " + time, CultureInfo.InvariantCulture, Utc))!.Value.jd;
+                sky.Viewer.UniversalFieldOfView = field;
+                sky.Stage.Step(2);
+                Look(sky, 0, 0);
+                sky.Stage.Step(2);
+                Assert.Equal(magnitude, SkyBehind.Atmosphere!.SunMagnitude, 0.25);
+                sky.Save($"blinding-{field}-{time.Replace(":", "")}");
+                using var picture = sky.Stage.Picture();
+                var white = 0;
+                for (var y = -60; y < 60; y++)
+                    for (var x = -60; x < 60; x++)
+                        white += At(picture, sky, new(x, y), 0) > 250 ? 1 : 0;
+                Assert.InRange(white, time == "03:59:40" ? 50 : 250, before * 1.05);
+                before = white;
+            }
+        }
+    }
+
+    /// <summary>24 December 2026 over Greenwich, twelve minutes before sunset.</summary>
+    [Fact]
+    public void A_setting_Sun_is_red_in_the_same_sky_at_every_field()
+    {
+        using var sky = Open(2461399.158, 60);
+        sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = false;
+        var wide = Colours(60);
+        foreach (var field in (float[])[15, 5])
+        {
+            var (disc, air) = Colours(field);
+            Assert.InRange(Vector3.Distance(air, wide.Air), 0, 25);
+            Assert.True(disc is { X: > 230, Y: < 170, Z: < 90 } && disc.X - disc.Y > air.X - air.Y, $"{disc} in {air} at {field}");
+        }
+
+        (Vector3 Disc, Vector3 Air) Colours(float field)
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Stage.Step(2);
+            Look(sky, 0, 0);
+            sky.Stage.Step(40);
+            sky.Save($"setting-{field}");
+            using var picture = sky.Stage.Picture();
+            var beside = new Vector2(((sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2) + 8) * 3, 5);
+            return (Colour(new(2, 2)), Colour(beside));
+
+            Vector3 Colour(Vector2 place) => new(At(picture, sky, place, 0), At(picture, sky, place, 1), At(picture, sky, place, 2));
+        }
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     }
 
     [Fact]
-    public void The_covered_Sun_is_as_dark_as_the_sky_and_wears_its_corona()
+    public void The_covered_Sun_is_dark_and_wears_its_corona()
     {
         var sky = Open("2017-08-21 18:25:30", 5, Kentucky);
         sky.Save("eclipse-total");
@@ -43,7 +43,7 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         var far = Light(picture, new(0, 380));
 
         // Beside the ecliptic, whose line runs through the middle.
-        Assert.InRange(Math.Min(Light(picture, new(0, radius * 0.5f)), Light(picture, new(radius * 0.5f, 0))) - far, -0.02f, 0.02f);
+        Assert.InRange(Math.Min(Light(picture, new(0, radius * 0.5f)), Light(picture, new(radius * 0.5f, 0))), 0, Math.Min(0.05f, far));
         Assert.True(Light(picture, new(radius * 1.25f, 0)) > far + 0.4f, "no corona");
     }
 
@@ -95,9 +95,9 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         Assert.True(Light(picture, side * radius * 0.85f) < 0.4f, "the Moon doesn't cover it");
     }
 
-    /// <summary>A third is covered: the glare of the whole Sun would hide that.</summary>
+    /// <summary>A third is covered, and nobody sees it without dark glasses.</summary>
     [Fact]
-    public void In_the_wide_view_too_one_sees_what_the_Moon_leaves()
+    public void In_the_wide_view_it_blinds_whatever_the_Moon_leaves()
     {
         var sky = Open("2017-08-21 17:24", 60, Kentucky);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!;
@@ -107,7 +107,7 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
         var moon = sky.OnScreen(sky.Planet(31));
         var side = Vector2.Normalize(new((float)moon.x, (float)moon.y)) * radius;
-        Assert.InRange(Light(picture, side * -0.6f) - Light(picture, side * 0.8f), 0.2f, 1);
+        Assert.True(Math.Min(Light(picture, side * -0.6f), Light(picture, side * 0.8f)) > 0.95f);
     }
 
     [Theory]

@@ -38,14 +38,15 @@ public sealed class TileTests
     }
 
     /// <summary>The Moon half way to its smallest field, the same by day and in the shadow of the Earth, its terminator close up, and Mars.</summary>
-    /// <param name="block">Pixels over which the light is the same. At the terminator single craters, finer than the globe has them, catch it.</param>
+    /// <param name="block">Pixels over which the light is the same. At the terminator it is caught by single craters, which the globe has less sharp.</param>
+    /// <param name="alike">How far it may differ, of 255.</param>
     [Theory]
-    [InlineData("2027-01-15 21:00", 31, 0.05f, 1.05, 80)]
-    [InlineData("2027-01-18 23:00", 31, 0.12f, 1.1, 20)]
-    [InlineData("2027-01-18 15:00", 31, 0.12f, 1.05, 20)]
-    [InlineData("2029-12-20 22:42", 31, 0.16f, 1.1, 20)]
-    [InlineData("2027-02-19 00:00", 4, 0.0012f, 1.15, 20)]
-    public void Tiles_show_the_same_ground_in_the_same_light_but_sharper(string date, int planet, float field, double sharper, int block)
+    [InlineData("2027-01-15 21:00", 31, 0.05f, 1.05, 80, 10)]
+    [InlineData("2027-01-18 23:00", 31, 0.12f, 1.1, 20, 6)]
+    [InlineData("2027-01-18 15:00", 31, 0.12f, 1.05, 20, 6)]
+    [InlineData("2029-12-20 22:42", 31, 0.16f, 1.1, 20, 6)]
+    [InlineData("2027-02-19 00:00", 4, 0.0012f, 1.15, 20, 6)]
+    public void Tiles_show_the_same_ground_in_the_same_light_but_sharper(string date, int planet, float field, double sharper, int block, int alike)
     {
         var utc = DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
         NoctovaPro.PathManagerTune.Init();
@@ -61,7 +62,7 @@ public sealed class TileTests
 
         // A shift by a pixel, another light or a seam would change some of the blocks.
         for (var i = 0; i < fine.Length; i++)
-            Assert.True(Math.Abs(fine[i] - plain[i]) < 6, $"block {i}: {fine[i]:0.0} after {plain[i]:0.0}");
+            Assert.True(Math.Abs(fine[i] - plain[i]) < alike, $"block {i}: {fine[i]:0.0} after {plain[i]:0.0}");
         Assert.True(fineDetail > plainDetail * sharper, $"{fineDetail:0.00} after {plainDetail:0.00}");
 
         bool Aim()

@@ -77,23 +77,41 @@ internal sealed class FigurePainter(int size, float fineness)
     private void Draw(Vector3[] line, FigureDrawing.Part part)
     {
         var reach = 4 * _lineWidth;
-        var (low, high) = (line.Aggregate(Vector3.Min), line.Aggregate(Vector3.Max));
-        var (x0, y0) = (Pixel(low.X - reach), Pixel(low.Y - reach));
-        var (x1, y1) = (Pixel(high.X + reach), Pixel(high.Y + reach));
-        for (var y = y0; y <= y1; y++)
-            for (var x = x0; x <= x1; x++)
-            {
-                var (nearest, at) = (float.PositiveInfinity, 0);
-                for (var k = 1; k < line.Length; k++)
+        var (left, low, right, high) = Pixels(line, reach);
+        var width = right - left + 1;
+        var nearest = new (float Distance, int At)[width * (high - low + 1)];
+        Array.Fill(nearest, (float.PositiveInfinity, 0));
+        for (var k = 1; k < line.Length; k++)
+        {
+            var (x0, y0, x1, y1) = Pixels([line[k - 1], line[k]], reach);
+            for (var y = y0; y <= y1; y++)
+                for (var x = x0; x <= x1; x++)
                 {
                     var distance = Silhouette.ToPiece(Place(x, y), line[k - 1], line[k]);
-                    if (distance < nearest)
-                        (nearest, at) = (distance, k);
+                    ref var known = ref nearest[((y - low) * width) + x - left];
+                    if (distance < known.Distance)
+                        known = (distance, k);
                 }
-                var fromEnd = (float)Math.Min(at, line.Length - at) / line.Length;
-                var i = (y * size) + x;
-                _lines[i] = MathF.Max(_lines[i], Stroke(nearest, 0.5f + Math.Min(fromEnd * 2, 0.4f), 1) * part.Presence(Place(x, y)));
-            }
+        }
+        for (var n = 0; n < nearest.Length; n++)
+        {
+            var (distance, at) = nearest[n];
+            if (at == 0)
+                continue;
+            var (x, y) = (left + (n % width), low + (n / width));
+            var fromEnd = (float)Math.Min(at, line.Length - at) / line.Length;
+            var i = (y * size) + x;
+            _lines[i] = MathF.Max(_lines[i], Stroke(distance, 0.5f + Math.Min(fromEnd * 2, 0.4f), 1) * part.Presence(Place(x, y)));
+        }
+    }
+
+    /// <summary>All that a line may touch.</summary>
+    private (int Left, int Low, int Right, int High) Pixels(ReadOnlySpan<Vector3> line, float reach)
+    {
+        var (low, high) = (line[0], line[0]);
+        foreach (var point in line)
+            (low, high) = (Vector3.Min(low, point), Vector3.Max(high, point));
+        return (Pixel(low.X - reach), Pixel(low.Y - reach), Pixel(high.X + reach), Pixel(high.Y + reach));
     }
 
     /// <summary>A line finer than a pixel gets fainter instead, or it would break into dots.</summary>

@@ -12,8 +12,8 @@ internal sealed class Silhouette
     // Beyond it nothing of a body is seen, and the way to the box around it is good enough.
     private const float Far = 0.12f;
 
-    private readonly List<(Box Box, (Vector3 From, Vector3 To)[] Pieces)> _limbs = [];
-    private readonly List<(Box Box, Vector2[] Corners)> _outlines = [];
+    private readonly List<(Box Box, Stretch[] Stretches)> _limbs = [];
+    private readonly List<(Box Box, Stretch[] Stretches)> _outlines = [];
 
     public bool IsEmpty => _limbs.Count == 0 && _outlines.Count == 0;
 
@@ -21,20 +21,20 @@ internal sealed class Silhouette
     public void AddLimb(IReadOnlyList<Vector3> points)
     {
         var smooth = Curve(points, isClosed: false);
-        _limbs.Add((Box.Around(smooth), smooth.Length == 1 ? [(smooth[0], smooth[0])] : [.. smooth.Skip(1).Select((to, i) => (smooth[i], to))]));
+        _limbs.Add((Box.Around(smooth), Stretch.Cut(smooth.Length == 1 ? [smooth[0], smooth[0]] : smooth)));
     }
 
     public void AddOutline(IReadOnlyList<Vector3> points)
     {
-        var smooth = Curve(points, isClosed: true);
-        _outlines.Add((Box.Around(smooth), [.. smooth.Select(point => new Vector2(point.X, point.Y))]));
+        var smooth = Array.ConvertAll(Curve(points, isClosed: true), static point => point with { Z = 0 });
+        _outlines.Add((Box.Around(smooth), Stretch.Cut([smooth[^1], .. smooth])));
     }
 
     /// <summary>To the edge, below 0 inside.</summary>
     public float Distance(Vector2 place)
     {
         var nearest = float.PositiveInfinity;
-        foreach (var (box, pieces) in _limbs)
+        foreach (var (box, stretches) in _limbs)
         {
             var distance = box.Distance(place);
             if (distance > Far)
@@ -42,13 +42,10 @@ internal sealed class Silhouette
                 nearest = MathF.Min(nearest, distance);
                 continue;
             }
-            distance = float.PositiveInfinity;
-            foreach (var (from, to) in pieces)
-                distance = MathF.Min(distance, ToPiece(place, from, to));
-            nearest = Join(nearest, distance);
+            nearest = Join(nearest, ToLine(place, stretches));
         }
-        foreach (var (box, corners) in _outlines)
-            nearest = box.Distance(place) is > Far and var distance ? MathF.Min(nearest, distance) : Join(nearest, ToOutline(place, corners));
+        foreach (var (box, stretches) in _outlines)
+            nearest = box.Distance(place) is > Far and var distance ? MathF.Min(nearest, distance) : Join(nearest, ToOutline(place, stretches));
         return nearest;
     }
 
@@ -95,18 +92,41 @@ internal sealed class Silhouette
         return MathF.Min(a, b) - (overlap * overlap * Softness / 4);
     }
 
-    private static float ToOutline(Vector2 place, Vector2[] corners)
+    private static float ToLine(Vector2 place, Stretch[] stretches)
     {
-        var (nearest, isInside) = (float.PositiveInfinity, false);
-        var before = corners[^1];
-        foreach (var corner in corners)
+        var nearest = float.PositiveInfinity;
+        foreach (var (box, points) in stretches)
         {
-            nearest = MathF.Min(nearest, ToPiece(place, new(before, 0), new(corner, 0)));
-            if (corner.Y > place.Y != before.Y > place.Y && place.X < ((before.X - corner.X) * (place.Y - corner.Y) / (before.Y - corner.Y)) + corner.X)
-                isInside = !isInside;
-            before = corner;
+            if (box.Distance(place) is > 0 and var atLeast && atLeast >= nearest)
+                continue;
+            for (var i = 1; i < points.Length; i++)
+                nearest = MathF.Min(nearest, ToPiece(place, points[i - 1], points[i]));
         }
+        return nearest;
+    }
+
+    private static float ToOutline(Vector2 place, Stretch[] stretches)
+    {
+        var isInside = false;
+        foreach (var (box, points) in stretches)
+            for (var i = 1; i < points.Length && place.Y >= box.Min.Y && place.Y < box.Max.Y; i++)
+            {
+                var (before, corner) = (points[i - 1], points[i]);
+                if (corner.Y > place.Y != before.Y > place.Y && place.X < ((before.X - corner.X) * (place.Y - corner.Y) / (before.Y - corner.Y)) + corner.X)
+                    isInside = !isInside;
+            }
+        var nearest = ToLine(place, stretches);
         return isInside ? -nearest : nearest;
+    }
+
+    /// <summary>A few pieces of a line, which may be passed over when all of them are too far away.</summary>
+    private readonly record struct Stretch(Box Box, Vector3[] Points)
+    {
+        private const int Pieces = PiecesPerSpan / 2;
+
+        public static Stretch[] Cut(Vector3[] line) =>
+            [.. Enumerable.Range(0, (line.Length + Pieces - 2) / Pieces).Select(i => line[(i * Pieces)..Math.Min((i + 1) * Pieces + 1, line.Length)])
+                .Select(static points => new Stretch(Box.Around(points), points))];
     }
 
     private readonly record struct Box(Vector2 Min, Vector2 Max)

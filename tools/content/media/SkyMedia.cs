@@ -113,6 +113,10 @@ internal static class SkyMedia
         });
     }
 
+    // Arc minutes, and halves of the card's height.
+    private const double CurtainSize = 90;
+    private const float CurtainSide = 5.5f;
+
     [Step("media-deep-sky", Reads = ["tables/stars.tsv", Catalogue, "Search/DSO"], Writes = [MediaPicture.Folder],
         Code = ["tools/content/catalogue/StarTable.cs"])]
     private static void DeepSky(StepFiles files)
@@ -127,8 +131,11 @@ internal static class SkyMedia
             .Where(static it => it.Tag != null).DistinctBy(static it => it.Tag);
         Parallel.ForEach(painted, it =>
         {
-            var (cloud, radius) = (it.Cloud, double.DegreesToRadians(it.Cloud.Size / 120));
-            var window = new SkyWindow(cloud.Ra, cloud.Dec, Math.Tan(radius) / ObjectSide * 2);
+            // The Horsehead is dark: its card shows the part of the glowing curtain in which it stands.
+            var isHorsehead = it.Tag == "HorseheadNebula";
+            var (cloud, radius) = (it.Cloud, double.DegreesToRadians((isHorsehead ? CurtainSize : it.Cloud.Size) / 120));
+            var side = isHorsehead ? CurtainSide : ObjectSide;
+            var window = new SkyWindow(cloud.Ra, cloud.Dec, Math.Tan(radius) / side * 2);
 
             // Those of a cluster are painted already, but for the best known.
             var isCluster = cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster or DeepSpaceType.StarCluster
@@ -136,8 +143,8 @@ internal static class SkyMedia
             var near = stars.Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction)))
                 .Where(seen => !isCluster || seen.Item1.Length() > ObjectSide / 2).ToList();
             using var picture = new MediaPicture();
-            using (var light = Unrooted(Path.Combine(folder, it.Tag + ".png")))
-                picture.AddStars(near, 10).Add(light, default, ObjectSide, SKBlendMode.Screen);
+            using (var light = Unrooted(Path.Combine(folder, (isHorsehead ? "IC434" : it.Tag) + ".png")))
+                picture.AddStars(near, 10).Add(light, default, side, SKBlendMode.Screen);
             picture.Write(files, "deep-sky-" + it.Tag);
         });
     }

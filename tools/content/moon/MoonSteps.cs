@@ -11,7 +11,7 @@ internal static class MoonSteps
     // As fine as the map; and for craters of 3 km, the smallest that one sees.
     private const int Deepest = 4, DeepestRelief = 3;
 
-    // Each point of the globe's relief covers two of these across.
+    // A little finer than the globe's relief.
     private const int GlobeRelief = 2;
 
     private const string Pictures = "tools/content/pictures", Tiles = "tools/content/tiles", Tables = "tools/content/catalogue/Sheet.cs";
@@ -24,11 +24,9 @@ internal static class MoonSteps
         var relief = new MoonRelief(files, at => LightOf(map, at));
         var faces = CubeFace.All.Select(face => relief.Face(face, GlobeRelief)).ToArray();
         var slopes = new GlobePicture(ReliefSize);
-        slopes.Paint(spot =>
-        {
-            var half = Vector3.Normalize(new(-spot.Direction.Y, spot.Direction.X, 0)) * (MathF.Cos(spot.Latitude * MathF.PI / 180) * MathF.PI / 2 / ReliefSize);
-            return new((At(spot.Direction - half) + At(spot.Direction + half)) / 2, 0);
-        });
+
+        // Not their mean: that is smoother, and as dark along the terminator as a plain.
+        slopes.Paint(spot => new(At(spot.Direction), 0));
         LevelFiles.WriteSlopes(files, "Moons/Bump/Moon", slopes, LargestRelief);
 
         Vector2 At(Vector3 direction)

@@ -52,24 +52,34 @@ internal sealed class CellColours
         return sum;
     }
 
-    /// <summary>The same for a whole row of a picture.</summary>
-    public void Read(float latitude, Span<Vector3> row)
+    /// <summary>For each pixel of a row the first of four neighbours, and their shares.</summary>
+    public static (int First, Vector4 Weights)[] Across(int size)
+    {
+        Span<float> weights = stackalloc float[4];
+        var across = new (int, Vector4)[size];
+        for (var x = 0; x < size; x++)
+            across[x] = ((Weigh((x + 0.5f) * 360 / size, weights) + Columns) % Columns, new Vector4(weights));
+        return across;
+    }
+
+    /// <summary>The same as <see cref="At"/> for a whole row of a picture.</summary>
+    public void Read(float latitude, (int First, Vector4 Weights)[] across, Span<Vector3> row)
     {
         Span<float> weights = stackalloc float[4];
         var first = Weigh(latitude + 90, weights);
-        Span<Vector3> cells = stackalloc Vector3[Columns];
+        // Those beyond the edge again, so that four neighbours always lie side by side.
+        Span<Vector3> cells = stackalloc Vector3[Columns + 3];
         cells.Clear();
         for (var j = 0; j < 4; j++)
         {
-            for (var column = 0; column < Columns; column++)
+            for (var column = 0; column < cells.Length; column++)
                 cells[column] += Cell(first + j, column) * weights[j];
         }
 
         for (var x = 0; x < row.Length; x++)
         {
-            var column = Weigh((x + 0.5f) * 360 / row.Length, weights) + Columns;
-            row[x] = (cells[column % Columns] * weights[0]) + (cells[(column + 1) % Columns] * weights[1])
-                + (cells[(column + 2) % Columns] * weights[2]) + (cells[(column + 3) % Columns] * weights[3]);
+            var (column, shares) = across[x];
+            row[x] = (cells[column] * shares.X) + (cells[column + 1] * shares.Y) + (cells[column + 2] * shares.Z) + (cells[column + 3] * shares.W);
         }
     }
 

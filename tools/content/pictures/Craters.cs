@@ -10,6 +10,9 @@ internal sealed class Craters
     private readonly float[] _rays;
     private readonly Noise _noise;
 
+    // What is still to be done to each row, in its order.
+    private readonly List<(int First, int Last, Action<int> Change)> _changes = [];
+
     public Craters(int size, int seed)
     {
         (_size, _noise) = (size, new Noise(seed));
@@ -81,6 +84,18 @@ internal sealed class Craters
         }
     }
 
+    /// <summary>Digs all that was added. Each row is done by itself, so that no crater waits for another one.</summary>
+    public void Dig()
+    {
+        Parallel.For(0, _size, y =>
+        {
+            foreach (var (first, last, change) in _changes)
+                if (y >= first && y <= last)
+                    change(y);
+        });
+        _changes.Clear();
+    }
+
     /// <summary>How bright the ground is at a pixel, 1 on average: slopes towards the west catch a little more light.</summary>
     public float Brightness(int x, int y, float relief)
     {
@@ -98,7 +113,9 @@ internal sealed class Craters
         var limit = MathF.Cos(Math.Min(radius, 180) * MathF.PI / 180);
         var first = Math.Max(0, (int)((latitude - radius + 90) / 180 * _size));
         var last = Math.Min(_size - 1, (int)((latitude + radius + 90) / 180 * _size) + 1);
-        Parallel.For(first, last + 1, y =>
+        _changes.Add((first, last, Change));
+
+        void Change(int y)
         {
             var rowLatitude = (((y + 0.5f) / _size) - 0.5f) * 180;
             var cos = MathF.Cos(rowLatitude * MathF.PI / 180);
@@ -112,6 +129,6 @@ internal sealed class Craters
                 if (near > limit)
                     change((y * _size) + x, spot, MathF.Acos(Math.Min(1, near)) * 180 / MathF.PI);
             }
-        });
+        }
     }
 }

@@ -19,12 +19,13 @@ internal sealed class GlobePicture(int size)
     /// <returns>What is left, of 255.</returns>
     public float Match(CellColours wanted)
     {
+        var across = CellColours.Across(size);
         for (var round = 0; round < 18; round++)
         {
             var factors = wanted.Over(CellColours.Measure(Pixels, size));
             Parallel.For(0, size, () => new Vector3[size], (y, _, row) =>
             {
-                factors.Read((((y + 0.5f) / size) - 0.5f) * 180, row);
+                factors.Read((((y + 0.5f) / size) - 0.5f) * 180, across, row);
                 for (var x = 0; x < size; x++)
                     Pixels[(y * size) + x] = Vector3.Clamp(Pixels[(y * size) + x] * row[x], Vector3.Zero, Vector3.One);
                 return row;

@@ -1,22 +1,45 @@
 using System.Numerics;
+using System.Runtime.Intrinsics;
 
 namespace Ostrel.Content;
 
 /// <summary>Smooth randomness in space that is the same in every run: on a sphere it has neither seams nor poles.</summary>
 internal sealed class Noise(int seed)
 {
+    // The eight corners of a cube, one in each lane: so they cost hardly more than a single one.
+    private static readonly Vector256<float> Right = Vector256.Create(0f, 1, 0, 1, 0, 1, 0, 1);
+    private static readonly Vector256<float> Up = Vector256.Create(0f, 0, 1, 1, 0, 0, 1, 1);
+    private static readonly Vector256<float> Far = Vector256.Create(0f, 0, 0, 0, 1, 1, 1, 1);
+    private static readonly Vector256<uint> RightHash = Vector256.ConvertToUInt32(Right) * 0x9E3779B1u;
+    private static readonly Vector256<uint> UpHash = Vector256.ConvertToUInt32(Up) * 0x85EBCA77u;
+    private static readonly Vector256<uint> FarHash = Vector256.ConvertToUInt32(Far) * 0xC2B2AE3Du;
+    private readonly uint _seed = unchecked((uint)seed * 0x27D4EB2Fu);
+
     /// <summary>About -1 to 1, with hills of one unit.</summary>
     public float At(Vector3 p)
     {
-        var (x, y, z) = ((int)MathF.Floor(p.X), (int)MathF.Floor(p.Y), (int)MathF.Floor(p.Z));
-        var f = p - new Vector3(x, y, z);
+        var corner = Vector128.Floor(p.AsVector128()).AsVector3();
+        var f = p - corner;
         var s = f * f * f * ((f * ((f * 6) - new Vector3(15))) + new Vector3(10));
-        var near = Mix(Mix(Corner(x, y, z, f), Corner(x + 1, y, z, f - Vector3.UnitX), s.X),
-            Mix(Corner(x, y + 1, z, f - Vector3.UnitY), Corner(x + 1, y + 1, z, f - new Vector3(1, 1, 0)), s.X), s.Y);
-        f.Z -= 1;
-        var far = Mix(Mix(Corner(x, y, z + 1, f), Corner(x + 1, y, z + 1, f - Vector3.UnitX), s.X),
-            Mix(Corner(x, y + 1, z + 1, f - Vector3.UnitY), Corner(x + 1, y + 1, z + 1, f - new Vector3(1, 1, 0)), s.X), s.Y);
-        return Mix(near, far, s.Z) * 1.5f;
+        var h = (Vector256.Create(unchecked((uint)(int)corner.X * 0x9E3779B1u)) + RightHash)
+            ^ (Vector256.Create(unchecked((uint)(int)corner.Y * 0x85EBCA77u)) + UpHash)
+            ^ (Vector256.Create(unchecked((uint)(int)corner.Z * 0xC2B2AE3Du)) + FarHash) ^ Vector256.Create(_seed);
+        h = (h ^ (h >>> 15)) * 0x2C1B3C6Du;
+        h = (h ^ (h >>> 12)) * 0x297A2D39u;
+
+        // Each corner's slope points towards one of the twelve edges of a cube.
+        var (x, y, z) = (Vector256.Create(f.X) - Right, Vector256.Create(f.Y) - Up, Vector256.Create(f.Z) - Far);
+        var edge = h >>> 28;
+        edge -= ((edge * 11u) >>> 5) * 3u;
+        var isFirst = Vector256.Equals(edge, Vector256<uint>.Zero).AsSingle();
+        var isSecond = Vector256.Equals(edge, Vector256<uint>.One).AsSingle();
+        var a = Vector256.ConditionalSelect(isFirst, x, Vector256.ConditionalSelect(isSecond, y, z));
+        var b = Vector256.ConditionalSelect(isFirst, y, Vector256.ConditionalSelect(isSecond, z, x));
+        var heights = (a.AsUInt32() ^ (h << 31)).AsSingle() + (b.AsUInt32() ^ ((h >>> 1) << 31)).AsSingle();
+
+        // Towards 1 at the own corner, 0 at the others.
+        var shares = Share(s.X, Right) * Share(s.Y, Up) * Share(s.Z, Far);
+        return Vector256.Sum(heights * shares) * 1.5f;
     }
 
     /// <summary>Hills on hills, each half as large; about -1 to 1.</summary>
@@ -50,16 +73,6 @@ internal sealed class Noise(int seed)
         return sum / total;
     }
 
-    private static float Mix(float a, float b, float share) => a + ((b - a) * share);
-
-    private float Corner(int x, int y, int z, Vector3 to)
-    {
-        var h = unchecked(((uint)x * 0x9E3779B1u) ^ ((uint)y * 0x85EBCA77u) ^ ((uint)z * 0xC2B2AE3Du) ^ ((uint)seed * 0x27D4EB2Fu));
-        h = unchecked((h ^ (h >> 15)) * 0x2C1B3C6Du);
-        h = unchecked((h ^ (h >> 12)) * 0x297A2D39u);
-
-        // Towards one of the twelve edges of a cube.
-        var (a, b) = ((h >> 28) % 3) switch { 0 => (to.X, to.Y), 1 => (to.Y, to.Z), _ => (to.Z, to.X) };
-        return ((h & 1) == 0 ? a : -a) + ((h & 2) == 0 ? b : -b);
-    }
+    /// <summary>How much corners on either side count.</summary>
+    private static Vector256<float> Share(float way, Vector256<float> side) => Vector256.Create(1 - way) + (side * ((2 * way) - 1));
 }

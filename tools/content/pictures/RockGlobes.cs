@@ -149,11 +149,15 @@ internal static class RockGlobes
         return craters;
     }
 
-    public static void PaintGround(GlobePicture picture, Craters craters, float relief, Func<Spot, int, int, Vector3> colour) => picture.Paint(spot =>
+    public static void PaintGround(GlobePicture picture, Craters craters, float relief, Func<Spot, int, int, Vector3> colour)
     {
-        var (x, y) = ((int)((spot.Longitude + 180) / 360 * picture.Size), (int)((spot.Latitude + 90) / 180 * picture.Size));
-        return colour(spot, x, y) * craters.Brightness(x, y, relief);
-    });
+        craters.Dig();
+        picture.Paint(spot =>
+        {
+            var (x, y) = ((int)((spot.Longitude + 180) / 360 * picture.Size), (int)((spot.Latitude + 90) / 180 * picture.Size));
+            return colour(spot, x, y) * craters.Brightness(x, y, relief);
+        });
+    }
 
     /// <summary>A place nearby, so that soft borders become ragged.</summary>
     public static Spot Strayed(Spot spot, Noise noise, float degrees, float scale)

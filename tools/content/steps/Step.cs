@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Reflection;
 
 namespace Ostrel.Content;
@@ -25,25 +24,30 @@ internal sealed class Step(StepAttribute names, Action<StepFiles> make)
     /// <summary>Whether this step reads something that the other one writes.</summary>
     public bool Needs(Step other) => other.Writes.Any(written => names.Reads.Any(read => Places.Covers(read, written) || Places.Covers(written, read)));
 
-    public void Run(bool always)
+    public bool HasPackages => names.Packages.Length > 0;
+
+    /// <summary>What the step is made from now, or nothing when all that it wrote is still as it should be.</summary>
+    public Inputs? Due(bool always)
     {
         var record = Inputs.Load(RecordPath);
         var inputs = Inputs.Now(names, record);
-        if (!always && inputs.IsSameAs(record) && inputs.HasWhatItWrote())
-        {
-            if (!inputs.HasTimesOf(record!))
-                inputs.Save(RecordPath);
-            return;
-        }
+        if (always || !inputs.IsSameAs(record) || !inputs.HasWhatItWrote())
+            return inputs;
+        if (!inputs.HasTimesOf(record!))
+            inputs.Save(RecordPath);
+        return null;
+    }
 
-        var watch = Stopwatch.StartNew();
+    /// <returns>How many files it wrote.</returns>
+    public int Make(Inputs inputs)
+    {
         var made = Path.Combine(Places.Artifacts, "made", Name);
         if (Directory.Exists(made))
             Directory.Delete(made, recursive: true);
         Directory.CreateDirectory(made);
         make(new StepFiles(names, made));
         Place(made, inputs);
-        Console.WriteLine($"{Name}: {inputs.Outputs.Count} files in {watch.Elapsed.TotalSeconds:0.0} s");
+        return inputs.Outputs.Count;
     }
 
     private string[] Writes => names.Writes;

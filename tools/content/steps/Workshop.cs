@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace Ostrel.Content;
 
@@ -23,6 +24,8 @@ internal static class Workshop
         using var only = WaitForOthers();
         var tasks = new Dictionary<Step, Task<bool>>();
         var wanted = steps.Where(step => named.Length == 0 || named.Contains(step.Name)).ToList();
+        var progress = new Progress(wanted.Count);
+        var places = new WorkingPlaces(Environment.ProcessorCount);
         return Task.WhenAll(wanted.Select(step => Start(step, []))).Result.All(good => good) ? 0 : 1;
 
         Task<bool> Start(Step step, Step[] below)
@@ -32,23 +35,49 @@ internal static class Workshop
             if (!tasks.TryGetValue(step, out var task))
             {
                 var needed = steps.Where(other => other != step && step.Needs(other)).Select(other => Start(other, [.. below, step])).ToList();
-                tasks[step] = task = RunAfter(step, needed, always: named.Contains(step.Name));
+                tasks[step] = task = RunAfter(step, needed);
             }
             return task;
         }
+
+        async Task<bool> RunAfter(Step step, List<Task<bool>> needed)
+        {
+            Inputs? due = null;
+            if ((await Task.WhenAll(needed).ConfigureAwait(false)).Contains(false)
+                || !await Task.Run(() => Try(step, () => due = step.Due(always: named.Contains(step.Name)))).ConfigureAwait(false))
+                return false;
+            if (due != null)
+            {
+                // Whoever waited for them while working would keep a thread from the others. What went wrong the step will tell.
+                if (step.HasPackages)
+                    await Task.WhenAny(Packages.Ready).ConfigureAwait(false);
+                if (!await places.Run(() => Try(step, () => Make(step, due)), Followers(step)).ConfigureAwait(false))
+                    return false;
+            }
+
+            if (named.Length == 0)
+                progress.Count(wasMade: due != null);
+            return true;
+        }
+
+        // Whoever names steps wants to know more than how many are done.
+        void Make(Step step, Inputs inputs)
+        {
+            var watch = Stopwatch.StartNew();
+            var files = step.Make(inputs);
+            if (named.Length > 0)
+                Console.WriteLine($"{step.Name}: {files} files in {watch.Elapsed.TotalSeconds:0.0} s");
+        }
+
+        // The longest chains begin first, so that none is left over at the end.
+        int Followers(Step step) => steps.Where(other => other != step && other.Needs(step)).Sum(other => 1 + Followers(other));
     }
 
-    private static async Task<bool> RunAfter(Step step, List<Task<bool>> needed, bool always)
-    {
-        var isReady = (await Task.WhenAll(needed).ConfigureAwait(false)).All(good => good);
-        return isReady && await Task.Run(() => Try(step, always)).ConfigureAwait(false);
-    }
-
-    private static bool Try(Step step, bool always)
+    private static bool Try(Step step, Action work)
     {
         try
         {
-            step.Run(always);
+            work();
             return true;
         }
         catch (StepException e)

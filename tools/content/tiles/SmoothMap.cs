@@ -6,7 +6,9 @@ namespace Ostrel.Content;
 internal sealed class SmoothMap(GlobePicture map)
 {
     private readonly int _size = map.Size;
-    private readonly Vector3[] _colours = [.. map.Pixels.AsParallel().AsOrdered().Select(Light.ToColour)];
+
+    // Four numbers are read at once, three aren't.
+    private readonly Vector4[] _colours = [.. map.Pixels.AsParallel().AsOrdered().Select(static light => new Vector4(Light.ToColour(light), 0))];
 
     /// <summary>0 to 255.</summary>
     public Vector3 At(Vector3 direction)
@@ -15,7 +17,7 @@ internal sealed class SmoothMap(GlobePicture map)
         var y = (((MathF.Asin(Math.Clamp(direction.Z, -1, 1)) / MathF.PI) + 0.5f) * _size) - 0.5f;
         var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
         var (across, up) = (Weights(x - column), Weights(y - row));
-        var sum = Vector3.Zero;
+        var sum = Vector4.Zero;
         for (var j = 0; j < 4; j++)
         {
             var from = Math.Clamp(row + j - 1, 0, _size - 1) * _size;
@@ -24,7 +26,7 @@ internal sealed class SmoothMap(GlobePicture map)
             sum += line * up[j];
         }
 
-        return sum;
+        return sum.AsVector3();
     }
 
     /// <summary>Of four neighbours: through the middle two, with the slopes that the outer ones give.</summary>

@@ -18,11 +18,11 @@ public class ButtonDisabled : Button
         }
     }
 
-    /// <summary>Gives all looks the part of the picture that this icon shows.</summary>
+    /// <summary>Gives all looks the part of the picture that this icon shows. Where one has a ground, its icon stands on that.</summary>
     public void SetTexture(SpriteBase icon)
     {
         foreach (var look in (ReadOnlySpan<SceneObject?>)[normal, pressed, disabled?.SceneObject])
-            (look?.Get<Control>() as SpriteBase)?.CopyUV(icon);
+            ((look?.Find("icon") ?? look)?.Get<Control>() as SpriteBase)?.CopyUV(icon);
     }
 
     // Its owner may let it be pressed all the same.

@@ -24,6 +24,7 @@ public partial class ListControl
     private readonly List<double> _snapPoints = [];
     private (bool Fits, bool Floats) _snapPointsFor;
     private bool _hasSize;
+    private bool _isThrown;
     private double _wheelRest;
     private double _wheelAim;
     private double _wheelTarget = double.NaN;
@@ -51,7 +52,10 @@ public partial class ListControl
     public override bool HasVerticalRespond => Dimension == Vertical;
     public override bool HasHorizontalRespond => Dimension == Horizontal;
     public override bool ScrollsByKeys => IsScrollable && Dimension == Vertical;
-    public override bool ScrollMousePriority => Math.Abs(scrollPosition - targetPosition) > 1;
+    public bool IsGliding => Math.Abs(scrollPosition - targetPosition) > 1;
+
+    /// <summary>A touch stops what a hand has thrown. After the wheel, and after keys, it is meant for the row.</summary>
+    public override bool ScrollMousePriority => _isThrown && IsGliding;
 
     private double MaxScroll => Math.Max(0, totalSpace - InsetedSize);
 
@@ -62,7 +66,7 @@ public partial class ListControl
     /// <summary>An unfinished glide starts again from here.</summary>
     public void StopScrolling()
     {
-        scrollSpeed = 0;
+        (scrollSpeed, _isThrown) = (0, false);
         scrollPosition = ClampPos(scrollPosition);
         SaveReleaseState();
     }
@@ -89,7 +93,7 @@ public partial class ListControl
     /// <summary>Stands at once where the glide would have come to rest.</summary>
     public void EndGlide()
     {
-        if (ScrollMousePriority)
+        if (IsGliding)
             Jump(targetPosition);
     }
 
@@ -143,7 +147,7 @@ public partial class ListControl
         else if (Clock.Game - releaseTime > RestSeconds)
             scrollSpeed = 0;
         targetPosition = TargetPos(discreteMagnet);
-        scrollSpeed = (targetPosition - scrollPosition) * scrollFriction;
+        (scrollSpeed, _isThrown) = ((targetPosition - scrollPosition) * scrollFriction, true);
         SaveReleaseState();
     }
 
@@ -166,7 +170,7 @@ public partial class ListControl
         _wheelAim = ClampPos((isOnItsWay ? _wheelAim : scrollPosition) + way + (way * NotchThrows / scrollFriction));
         scrollPosition = ClampPos(scrollPosition + way);
         scrollSpeed = (_wheelAim - scrollPosition) * scrollFriction;
-        targetPosition = _wheelTarget = TargetPos(discreteMagnet);
+        (targetPosition, _isThrown) = (_wheelTarget = TargetPos(discreteMagnet), false);
         SaveReleaseState();
     }
 
@@ -315,6 +319,7 @@ public partial class ListControl
 
     private void Aim(double goal, bool animated)
     {
+        _isThrown = false;
         if (!animated)
             scrollPosition = goal;
         scrollSpeed = (goal - scrollPosition) * scrollFriction;

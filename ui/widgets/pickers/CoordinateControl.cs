@@ -69,6 +69,23 @@ public sealed class CoordinateControl : Control
 
     public bool IsModeDDD => TabControl.Selected == _defaultLabel;
 
+    /// <summary>What stands in the fields of the chosen tab, finished or not, and the two halves of the globe.</summary>
+    public (string[] Texts, int Latitude, int Longitude) Typed
+    {
+        get => (Array.ConvertAll(Edits, static edit => edit.Text), Latitude.SwitcherPosition, Longitude.SwitcherPosition);
+        set
+        {
+            _isWriting = true;
+            Latitude.SetSwitcherPosition(value.Latitude);
+            Longitude.SetSwitcherPosition(value.Longitude);
+            foreach (var (edit, text) in Edits.Zip(value.Texts))
+                edit.SetText(text);
+            ForEachLine(static line => line.Validate());
+            _isWriting = false;
+            Report();
+        }
+    }
+
     private EditText[] Edits => IsModeDDD ? EditDDD : EditDMS;
 
     /// <param name="heightUnit">Shown units for each metre.</param>

@@ -44,6 +44,7 @@ public sealed class CoordinateLine : Control
 
     public void Init(IReadOnlyList<string> tags) => dmsSection.Init(tags);
     public void SetSwitcherPosition(int position) => dmsSection.SetSwitcher(position);
+    public int SwitcherPosition => dmsSection.Switcher;
     public bool IsDataValid(bool isModeDDD) => Section(isModeDDD).IsDataValid;
     public bool IsFieldsEmpty(bool isModeDDD) => Section(isModeDDD).IsFieldsEmpty;
     public double GetValues(bool isModeDDD) => Section(isModeDDD).SectionValue;

@@ -28,6 +28,7 @@ public abstract class CoordinateSection : Control
     public bool IsFieldsEmpty => Validator.IsEmpty;
 
     public virtual void Init(IReadOnlyList<string> tags) { }
+    public virtual int Switcher => 0;
     public virtual void SetSwitcher(int position) { }
     public virtual void SetActiveSection(bool isActive) => SetActive(isActive);
     public void Validate() => Validator.Validate();

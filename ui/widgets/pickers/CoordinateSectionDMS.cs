@@ -17,9 +17,10 @@ public sealed class CoordinateSectionDMS : CoordinateSection
         }
     }
 
-    public override double SectionValue => switcher == null || switcher.Selected == First ? base.SectionValue : -base.SectionValue;
+    public override double SectionValue => Switcher == 0 ? base.SectionValue : -base.SectionValue;
 
     public override void Init(IReadOnlyList<string> tags) => switcher?.Init(tags);
+    public override int Switcher => switcher == null || switcher.Selected == First ? 0 : 1;
     public override void SetSwitcher(int position) => switcher?.SelectElement(position == 0 ? First : "1", false);
 
     public override void SetActiveSection(bool isActive)

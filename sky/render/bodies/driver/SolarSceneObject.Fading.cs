@@ -23,11 +23,12 @@ public partial class SolarSceneObject
                 from.SceneObject.Active = false;
             return;
         }
-        if (from == null)
+        if (from is not { SceneObject.Active: true } && (from == null || to.SceneObject.Active))
         {
+            // Also one that was about to fade out when the other rested, or left the sky half way.
             if (!to.SceneObject.Active)
                 to.SceneObject.Active = true;
-            if (!to.OpacityState)
+            if (to.Opacity < 1)
                 to.OpacityState = true;
             return;
         }

@@ -5,8 +5,11 @@ namespace Ostrel.Sky;
 /// <summary>Draws the point of a body with the light of a star of its magnitude: as large, and fading alike with the zoom, the towns and the day.</summary>
 public static class StarlikePoint
 {
-    // A planet can always be found: as a small star by night, as a small disc by day.
+    // A planet can always be found at night, as a small star, and what the user has chosen by day too, as a small disc.
     private const float LeastLight = 0.6f, LeastDiscPoints = 3;
+
+    // The least light that has a name.
+    private const float Noticed = 0.3f;
 
     // The glare begins to shrink into the disc when the body has this share of the size at which its globe opens.
     private const float Shrinks = 0.3f;
@@ -23,7 +26,7 @@ public static class StarlikePoint
     private static NxProStarsScript? Stars => _stars.IsAlive() ? _stars : _stars = SceneObject.FindAny<NxProStarsScript>();
 
     /// <summary>Whether anything is drawn of it. What fades away takes its name along.</summary>
-    public static bool IsSeen(SolarObject body, IViewer viewer) => MustBeFound(body) || Shine(body, viewer).Light > 0;
+    public static bool IsSeen(SolarObject body, IViewer viewer) => Math.Max(Shine(body, viewer).Light, LeastLight * MustBeFound(body)) >= Noticed;
 
     /// <summary>Pixels across, as the eye takes it; 0 when nothing is drawn.</summary>
     public static float Diameter(SolarObject body, IViewer viewer, double jd)
@@ -47,7 +50,7 @@ public static class StarlikePoint
         var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
         material.Set(ScaleId, float.Lerp(2 * look.Radius, look.Size, look.Nearness) / SkyScreen.Height);
         material.Set(DiscId, Math.Max(look.Disc, 0.01f) / SkyScreen.Height);
-        material.Set(CoverId, Math.Max(look.Nearness, MustBeFound(body) ? 1 - left : 0));
+        material.Set(CoverId, Math.Max(look.Nearness, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
         material.Set(LightId, float.Lerp(look.Light, 1, look.Nearness));
         material.Set(ColorId, new Color(color.R / strongest, color.G / strongest, color.B / strongest, color.A * alpha));
     }
@@ -71,18 +74,20 @@ public static class StarlikePoint
     {
         var (radius, light) = Shine(body, viewer);
         var mustBeFound = MustBeFound(body);
-        if (mustBeFound)
-            (radius, light) = (Math.Max(radius, StarSize.MinRadius), Math.Max(light, LeastLight));
+        if (mustBeFound > 0)
+            (radius, light) = (Math.Max(radius, StarSize.MinRadius), Math.Max(light, LeastLight * mustBeFound));
         if (body.type == SkyObjectType.Comet)
             (radius, light) = (radius * Coma, light / Coma);
 
         var size = TrueSize(body, viewer, jd);
         var way = Math.Clamp(((size / body.MinAllowablePixelSize()) - Shrinks) / (1 - Shrinks), 0, 1);
-        return (radius, light, size, Math.Max(size, mustBeFound ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0), way * way * (3 - (2 * way)));
+        return (radius, light, size, Math.Max(size, mustBeFound > 0 ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0), way * way * (3 - (2 * way)));
     }
 
-    private static bool MustBeFound(SolarObject body) =>
-        body.IsEqualTo(SkyCoreBase.SelectedObject) || (body.type == SkyObjectType.Planet && !body.IsMoon);
+    /// <summary>How far it can be found, however faint it is: a planet comes out with the stars of its magnitude, and a faint one with the last.</summary>
+    private static float MustBeFound(SolarObject body) => body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1
+        : body.type != SkyObjectType.Planet || body.IsMoon ? 0
+        : SkyCoreBase.Viewer is ISkyCamera camera ? SkyBehind.Atmosphere?.ComesOut(camera.Magnitude(body)) ?? 1 : 1;
 
     private static (float Radius, float Light) Shine(SolarObject body, IViewer viewer) =>
         viewer is ISkyCamera camera && Stars is { } stars ? stars.Shine(camera.Magnitude(body)) : (StarSize.MinRadius, 1);

@@ -41,13 +41,20 @@ public class ProminencesSurface : FadingSurface
     {
         if (!pro.IsAlive())
             return;
-        var share = Fade();
+        // Nor does anybody before a bright sky.
+        var sky = SkyBehind.Atmosphere is { } air ? air.BrightnessScale * (1 - air.Totality) : 0;
+        var share = Fade() * LeftInEclipse(SunSurface.sunIntensity) * (1 - sky);
         pro!.color = new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share);
         ApplyKeywords(pro.material);
     }
 
     /// <param name="radius">Of the star, as a share of half the picture's height.</param>
     public static float Strength(float radius) => Math.Clamp((radius - FirstSize) / SizeRange, 0, 1);
+
+    /// <summary>Beside the last thread of the disc nobody sees them, so an eclipse shows them when it is total.</summary>
+    /// <param name="freeShare">Of the disc.</param>
+    public static float LeftInEclipse(float freeShare) =>
+        Math.Max(1 - SunSurface.LastHalfMinute(freeShare), Math.Clamp((freeShare - 0.97f) / 0.03f, 0, 1));
 
     protected override void OnUpdate()
     {

@@ -1,0 +1,235 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Hidden panels end after a while, or when others come. What somebody has chosen or typed in them is still there.</summary>
+public sealed class KeptScreensTests : IDisposable
+{
+    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly NavigationManager _navigation;
+
+    public KeptScreensTests()
+    {
+        WallClock.Utc = new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc);
+        UsualStart.Load();
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        Place.CurrentLocation = new(51.48, 0, 50, "Europe/London", Location.Type.User);
+        _navigation = ServiceInitializer.Require<NavigationManager>();
+    }
+
+    private static ILocationProvider Place => ServiceInitializer.Require<ISkyCore>().LocationProvider;
+    private static MainButtonsBar Bar => SceneObject.FindAny<MainButtonsBar>()!;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_calendar_opens_in_the_mode_left_last()
+    {
+        Click(Bar.calendarButton);
+        Click(Top<CalendarPanel>().gridController.calendarTab.elements["1"]);
+        GoHome();
+        Clock.Real += 60;
+        _stage.Step(5);
+        Assert.Null(SceneObject.FindAny<CalendarPanel>());
+        Click(Bar.menuButton);
+        GoHome();
+        Click(Bar.calendarButton);
+        Assert.Equal("1", Top<CalendarPanel>().gridController.calendarTab.Selected);
+    }
+
+    /// <summary>From Tonight over the place, the search for a city and coordinates to the time zones: by then most of the panels have ended.</summary>
+    [Fact]
+    public void Tonight_keeps_its_filter_and_coordinates_count_five_screens_deep()
+    {
+        Click(Bar.visibleTonightButton);
+        var sheet = Top<VisibleTonightView>().settingsControl;
+        Click(sheet.dateBar.openGridDots!);
+        _stage.Step(30);
+        Click(sheet.settings.stars);
+        Click(sheet.settings.locationPickButton);
+        Click(Top<LocationPickPanel>().LocationPickControl!.SearchLocation!);
+        _stage.Type("xyzzy");
+        _stage.Step(5);
+        Click(Top<LocationSearchPanel>().SearchControl!.Coordinates!);
+
+        // One coordinate is typed, the other isn't yet.
+        Write(0, "35.15");
+        Write(1, "");
+        Click(Coordinates.TimeZone.TimezoneButton!);
+        Assert.False(sheet.IsAlive());
+        _navigation.Back();
+        Settle();
+        Assert.Equal(("35.15", ""), (Coordinates.Coordinates.EditDDD[0].Text, Coordinates.Coordinates.EditDDD[1].Text));
+        Assert.False(Coordinates.SaveButton!.Enabled);
+        Write(1, "33.36");
+        Click(Coordinates.SaveButton!);
+        Assert.Equal((35.15, 33.36), (Place.CurrentLocation.Latitude, Place.CurrentLocation.Longitude));
+        Assert.True(Top<LocationPickPanel>().LocationPickControl!.ManualCoordinates is { Enabled: false });
+        _navigation.Back();
+        Settle();
+        var tonight = Top<VisibleTonightView>();
+        Assert.Equal((true, true), (tonight.settingsControl.IsFull, tonight.settingsControl.settings.Displayed.Stars));
+        Assert.Equal([SkyObjectType.Star], tonight.visibleTonightController.State!.VisibleTonightParams!.SkyObjectTypes!);
+
+        GoHome();
+        Clock.Real += 60;
+        _stage.Step(5);
+        Click(Bar.visibleTonightButton);
+        Assert.Equal((false, true), (Top<VisibleTonightView>().settingsControl.IsFull, Top<VisibleTonightView>().settingsControl.settings.Displayed.Stars));
+    }
+
+    /// <summary>The map puts some cities near a border on its other side.</summary>
+    [Fact]
+    public void Typed_coordinates_leave_the_zone_of_the_city_behind()
+    {
+        var cities = LocationsDB.Instance!.GetLocations();
+        Place.CurrentLocation = cities.First(city => city.Name == "Nicosia" && city.TimeZone != LocationProvider.CoordinateZoneId(city));
+        _navigation.Open(new LocationCoordinatePanelState(place => Place.CurrentLocation = place, NavigationSource.Button));
+        Settle();
+        Assert.Equal((true, Place.CurrentLocation.TimeZone), (Coordinates.TimeZone.IsAuto, Coordinates.GetTimeZone()));
+        Write(0, "-33.87");
+        Write(1, "151.21");
+        Click(Coordinates.SaveButton!);
+        Assert.Equal("Australia/Sydney", Place.CurrentLocation.TimeZone);
+    }
+
+    [Fact]
+    public void A_card_and_its_events_come_back_as_they_were_left()
+    {
+        var objects = ServiceInitializer.Require<IObjects>();
+        _navigation.Open(new ObjectInfoCardState(objects.SkyObject(SkyObjectType.Planet, 5)!, NavigationSource.Item) { TabName = "2" });
+        Settle();
+        var unit = Top<ObjectInfoCard>()._timeMachine.timeTabContainer.TimeTab.elements["day"];
+        Click(unit);
+        Assert.Equal(TimePickMode.Day, Top<ObjectInfoCard>()._timeMachine.Mode);
+        Click(Top<ObjectInfoCard>()._eventsTab._events._viewAllEventsButton!);
+        var bar = Top<ConnectedEventsView>().gridController.bar;
+        Click(bar.nextButton);
+        _stage.Step(60);
+        Assert.Equal((2027, 1), bar.SkyParams.Month());
+
+        // An event's card has its own unit.
+        Click(Top<ConnectedEventsView>().eventList.VisibleItems.Values.First(row => row != null)!);
+        Assert.Equal(TimePickMode.Hour, Top<EventInfoCard>()._timeMachine.Mode);
+        _navigation.Back();
+        Settle();
+        Assert.Equal((2027, 1), Top<ConnectedEventsView>().gridController.bar.SkyParams.Month());
+        _navigation.Back();
+        Settle();
+        Assert.Equal(TimePickMode.Day, Top<ObjectInfoCard>()._timeMachine.Mode);
+    }
+
+    /// <summary>Its owner has moved meanwhile.</summary>
+    [Fact]
+    public void A_minimized_card_comes_up_at_the_present_place()
+    {
+        var moon = ServiceInitializer.Require<IObjects>().Moon!;
+        _navigation.Open(new ObjectInfoCardState(moon, NavigationSource.Item) { TabName = "1" });
+        Settle();
+        var before = Figures();
+        _navigation.MinimizeTopPanel();
+        Settle();
+        Place.CurrentLocation = new(-33.87, 151.21, 50, "Australia/Sydney", Location.Type.User);
+        _stage.Step(5);
+        _stage.Click(Screen.Width * 0.75f, 60);
+        Settle();
+        Assert.False(_navigation.TopPanel!.IsMinimized);
+        Assert.NotEqual(before, Figures());
+        using var fresh = new ObjectInfoProvider(moon);
+        Assert.Equal(fresh.DynamicFigures(ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now).Values[^1], Figures()[^1]);
+
+        string[] Figures()
+        {
+            var texts = new List<SpriteText>();
+            Top<ObjectInfoCard>()._figuresTab._figuresController.GetFigure(0)!.SceneObject.All(texts);
+            return [.. texts.Select(text => text.Text)];
+        }
+    }
+
+    [Fact]
+    public void The_view_of_a_comet_in_space_stays_as_it_was_turned()
+    {
+        var comet = ServiceInitializer.Require<IObjects>().SkyObjects(SkyObjectType.Comet).First();
+        _navigation.Open(new ObjectInfoCardState(comet, NavigationSource.Item) { TabName = "1", FiguresTabName = "2" });
+        Settle();
+        _stage.Step(60);
+        var space = Top<ObjectInfoCard>()._figuresTab.figureTabContentContainer._space;
+        var before = space.UserRotation;
+        _stage.Drag(space.ScreenMiddle, space.ScreenMiddle + new Vector2(150, 20), 0.3);
+        _stage.Step(120);
+        var turned = space.UserRotation;
+        Assert.NotEqual(before, turned);
+        _navigation.Open(new GeneralMenuState(NavigationSource.Menu, 0));
+        Settle();
+        _navigation.DestroyPanel(typeof(ObjectInfoCard));
+        _navigation.Back();
+        Settle();
+        _stage.Step(30);
+        var back = Top<ObjectInfoCard>()._figuresTab.figureTabContentContainer._space.UserRotation;
+        foreach (var (was, now) in new[] { (turned.x, back.x), (turned.y, back.y), (turned.z, back.z), (turned.w, back.w) })
+            Assert.Equal(was, now, 1e-6);
+    }
+
+    /// <summary>What is over leaves the card, also on its own day.</summary>
+    [Fact]
+    public void Visible_events_follow_the_clock_of_their_card()
+    {
+        var sky = ServiceInitializer.Require<ISkyCore>();
+        var moon = ServiceInitializer.Require<IObjects>().Moon!;
+        using var known = new ObjectInfoProvider(moon);
+        var next = known.VisibleRelatedEvents(sky.TimeProvider.NowJd, 5).First(e => e.EndDate - e.StartDate < 0.1);
+        var before = new SkyParams(next.EndDate - 0.02, sky.SkyParamsProvider().Now);
+        _navigation.Open(new ObjectInfoCardState(moon, (before, false), NavigationSource.Item) { TabName = "2" });
+        Settle();
+        var (clock, events) = (Top<ObjectInfoCard>()._timeProvider, Top<ObjectInfoCard>()._eventsTab._events._eventList);
+        var first = Rows()[0];
+        clock.Jd = next.EndDate + 0.02;
+        _stage.Step(3);
+        Assert.DoesNotContain(first, Rows());
+
+        List<string> Rows() => [.. events.VisibleItems.OrderBy(static row => row.Key).Select(static row => ((EventCell)row.Value!).textsControl!)
+            .Select(static texts => texts.nameText.Text + texts.datePhraseText.Text)];
+    }
+
+    private LocationCoordinateControl Coordinates => Top<LocationCoordinatePanel>().CoordinatesControl!;
+
+    private T Top<T>() => Assert.IsType<T>(_navigation.TopPanel);
+
+    private void Write(int line, string text)
+    {
+        var field = Coordinates.Coordinates.EditDDD[line];
+        _stage.Click(field.ScreenMiddle.X, field.ScreenMiddle.Y);
+        field.SelectAll();
+        if (text.Length == 0)
+            _stage.Press(Key.Backspace);
+        else
+            _stage.Type(text);
+        _stage.Step(3);
+    }
+
+    private void GoHome()
+    {
+        _navigation.BackToMainScreen();
+        Settle();
+    }
+
+    private void Settle()
+    {
+        _stage.Step(3);
+        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
+        _stage.Step(10);
+    }
+
+    private void Click(Control control)
+    {
+        _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+        Settle();
+    }
+}
