@@ -14,7 +14,7 @@ public abstract class CalendarCell : Control
     private const float LargestIcon = 22, IconShare = 0.37f, IconMargin = 4, IconGap = 2;
 
     // Of two digits.
-    private static readonly Vector2 NumberSize = new(20, 14);
+    private static readonly Vector2 NumberSize = new(20, 18);
 
     private Control? _select;
     private Control? _today;
@@ -77,16 +77,19 @@ public abstract class CalendarCell : Control
     /// <summary>In a corner: above left, above right, below left, below right.</summary>
     /// <param name="icon">Stands in the middle.</param>
     /// <param name="index">Of the corner.</param>
-    /// <param name="isByNumber">As close to the number as it leaves room: in the corner of the cell it would seem to belong to the next day.</param>
-    public void SetIcon(Control icon, int index, bool isByNumber = false)
+    /// <param name="countByNumber">
+    /// So many stand round the number, as close to it as it leaves room: in the corners of the cell they would seem to belong to the next day.
+    /// </param>
+    public void SetIcon(Control icon, int index, int countByNumber = 0)
     {
         var side = EvenSize(Math.Min(LargestIcon, DesignSize.Y * IconShare) - 1);
         var away = DesignSize - new Vector2(side + (2 * IconMargin));
-        if (isByNumber)
+        if (countByNumber > 0)
         {
             // In a low cell there is no room above and below.
             var isBeside = away.Y < side + NumberSize.Y;
-            away = Vector2.Min(away, new(side + (isBeside ? NumberSize.X : IconGap), side + NumberSize.Y + IconGap));
+            var across = isBeside ? NumberSize.X : countByNumber == 1 ? -side : IconGap;
+            away = Vector2.Min(away, new(side + across, side + NumberSize.Y + IconGap));
         }
 
         icon.DesignSize = new(side);

@@ -28,7 +28,8 @@ internal sealed class SoftEdge : Control
             strip.alpha = 1 - (share * share * (3 - (2 * share)));
         }
 
-        var edge = home.Add<SoftEdge>(it => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height)));
+        // Beside it stands the line between two columns.
+        var edge = home.Add<SoftEdge>(it => (it.Anchor, it.DesignSize, it.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), new(1, 0)));
         home.SetLayer(list.Layer);
         UIUtils.ColorizeRecursively(home, Styles.Instance.ColorByKey);
         return edge;
