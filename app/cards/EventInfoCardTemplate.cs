@@ -12,6 +12,7 @@ internal static class EventInfoCardTemplate
     private const float LineSpacing = 1.03f;
 
     [Resource("Templates/Panels/EventInfoCard")]
+    [Resource("Templates/Interface/Menu/EventInfoCard")]
     private static void Build(SceneObject root)
     {
         var clock = root.Add<Sky.TimeProvider>();

@@ -1,3 +1,5 @@
+using Ostrel.Sky.Calendar;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>What the next screen of a kind begins with, as the user chose it in the last one.</summary>
@@ -18,5 +20,5 @@ public sealed class ScreenChoices
     public DisplayedObjects TonightKinds { get; set; } = new();
 
     /// <summary>The night that makes way for a choice in the sky: its moment, whether that is the present, and the evening that was chosen.</summary>
-    public (double Jd, bool IsNow, double? ChosenNight)? TonightPutAside { get; set; }
+    public (double Jd, bool IsNow, LocalDay? ChosenNight)? TonightPutAside { get; set; }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Orvid;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
@@ -59,7 +60,7 @@ public sealed class VisibleTonightController : Component
     }
 
     /// <summary>The midnight before the evening of the shown night.</summary>
-    public SkyParams StartOfDay => new(IsNow ? Tonight : _viewState!.ChosenNight ?? NightOf(_viewState.CurrentJd), CurrentParams);
+    public SkyParams StartOfDay => new(IsNow ? Tonight : _viewState!.ChosenNight?.Start(Zone) ?? NightOf(_viewState.CurrentJd), CurrentParams);
 
     /// <summary>When the next night takes the place of this one: at its sunrise, and where there is none, at midnight.</summary>
     public double EndOfNight => Sunrise is > 0 and var rise ? rise : TimeUtils.StartOfNextDay(StartOfDay.Jd, Zone);
@@ -108,7 +109,7 @@ public sealed class VisibleTonightController : Component
         if (new SkyParams(day, CurrentParams).EqualsJdDay(Tonight))
             time.Now = true;
         else
-            (time.Jd, _viewState.ChosenNight) = (day, day);
+            (time.Jd, _viewState.ChosenNight) = (day, LocalDay.Of(day, Zone));
         Update();
     }
 

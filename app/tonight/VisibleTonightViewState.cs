@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
@@ -60,8 +61,8 @@ public sealed class VisibleTonightViewState : ViewPanelState<VisibleTonightView>
     public Vector2 LastSelectedDirectionVec { get; set; }
     public Vector2 LastSelectedDirectionVecTolerance { get; set; }
 
-    /// <summary>The midnight before the evening that the user has chosen; null while the panel's moment decides.</summary>
-    public double? ChosenNight { get; set; }
+    /// <summary>The evening that the user has chosen, wherever he goes; null while the panel's moment decides.</summary>
+    public LocalDay? ChosenNight { get; set; }
 
     private void Take(DirectionSelectionStatus status, Vector2 direction, Vector2 tolerance)
     {

@@ -50,7 +50,7 @@ void main()
     vec3 n = normalize(normal);
     vec3 eye = normalize(toCamera);
     float facing = max(dot(n, eye), 0.0);
-    vec2 at = uv * vec2(32.0, 16.0);
+    vec2 at = uv * vec2(20.0, 10.0);
 
     // Wide streams push the grain about, so that it forms no even pattern.
     float streams = texture(_DetailTex, uv * vec2(4.0, 2.0) + _AnimPhase.x * 0.002).g;
@@ -58,7 +58,7 @@ void main()
     float cells = mix(grain(_AnimPhase.x, at), grain(_AnimPhase.y, at), _AnimPhase.z);
 
     // It is fine and weak, and where it is smaller than a pixel an even light.
-    float light = 1.0 + 1.5 * (cells - 0.35) * (1.0 - clamp(pixel * 60.0, 0.0, 0.7)) + 0.06 * (streams - 0.5);
+    float light = 1.0 + 3.0 * (cells - 0.35) * (1.0 - clamp(pixel * 60.0, 0.0, 0.7)) + 0.06 * (streams - 0.5);
 
     // Spots stand on both sides of the equator: dark, with a lighter rim. Near the limb one sees the bright nets round them.
     float latitude = abs(uv.y - 0.5);

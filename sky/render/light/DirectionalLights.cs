@@ -20,9 +20,6 @@ public sealed class DirectionalLights : Component
     public Color nightColor { get; set; } = new(1, 0, 0);
     public float mainIntensity { get; set; } = 1;
 
-    /// <summary>On a tracked satellite in the shadow of the Earth.</summary>
-    public float shadowIntensity { get; set; } = 0.2f;
-
     protected override void OnStart()
     {
         (_objects, _settings, _timeData) =
@@ -41,8 +38,7 @@ public sealed class DirectionalLights : Component
         var jd = _timeData.Jd;
         var fromSun = (earth.GetPosition(jd, navigator) - sun.GetPosition(jd, navigator)).normalized;
         var color = _settings is { NightMode.Value: true } ? nightColor : mainColor;
-        var inShadow = viewer.TrackedObject is Satellite satellite && satellite.CheckInEarthShadow(jd);
-        var intensity = inShadow ? ShadowedIntensity(viewer.UniversalFieldOfView, shadowIntensity, mainIntensity) : mainIntensity;
+        var intensity = mainIntensity * IntensityOn(viewer.TrackedObject as Satellite, viewer, jd);
 
         Shader.Globals.Set(SunDirId, new Vector4(viewer.AstroToScene(fromSun, fixedCameraMode: true, ignoreViewerPosition: true), 0));
         Shader.Globals.Set(SunColorId, new Color(color.R * intensity, color.G * intensity, color.B * intensity, color.A));
@@ -50,7 +46,12 @@ public sealed class DirectionalLights : Component
         Shader.Globals.Set(ViewColorId, color);
     }
 
-    /// <summary>Only close up the shadow shows: from 10 degrees on a satellite is a point that must stay visible.</summary>
-    private static float ShadowedIntensity(float fieldOfView, float inShadow, float inLight) =>
-        float.Lerp(inShadow, inLight, Math.Clamp((fieldOfView - 1) / 9, 0, 1));
+    /// <summary>The sunlight on a satellite, 1 outside of the Earth's shadow.</summary>
+    /// <remarks>Only close up to the tracked one the shadow shows: from 10 degrees on it is a point that must stay visible.</remarks>
+    public static float IntensityOn(Satellite? satellite, IViewer viewer, double jd)
+    {
+        const float InShadow = 0.2f;
+        return satellite != null && viewer.TrackedObject == satellite && satellite.CheckInEarthShadow(jd)
+            ? float.Lerp(InShadow, 1, Math.Clamp((viewer.UniversalFieldOfView - 1) / 9, 0, 1)) : 1;
+    }
 }

@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 
 /// <summary>
 /// The stars of which the Milky Way is made, fainter than those of the catalogue. They stand the closer together the brighter the band is,
-/// and the closer one looks, the more of them come out: on the screen they are always as many.
+/// and the closer one looks, the more of them come out: on the screen they are nearly always as many.
 /// </summary>
 /// <remarks>
 /// Each part of the band has stars of its own, the same at every visit. They are scattered when it comes into view, and stay until the view has turned or zoomed
@@ -21,6 +21,9 @@ public sealed class MilkyWayGrain : Component
 
     /// <summary>Pixels for each degree at which one sees the first depth.</summary>
     private const float FirstView = 9.5f;
+
+    /// <summary>Depths for each doubling of the zoom. With a whole one the same clouds would always have as many stars on the screen, and near ones fill it.</summary>
+    private const float Deeper = 0.85f;
 
     // How far the view may zoom in, in depths, and turn, as a share of its own reach, before the next stars are scattered.
     private const float DeeperBy = 0.25f, TurnsBy = 0.2f;
@@ -75,7 +78,7 @@ public sealed class MilkyWayGrain : Component
         var middle = toBand.Direction(-Vector3.UnitZ).Unit();
         var radius = Math.Min(StarsInView.Radius(camera.Projection), MathF.PI);
         var pixelsPerDegree = float.DegreesToRadians(camera.PixelHeight * Math.Abs(camera.Projection[1, 1]) / 2) / Utils.NotRoundedPixelScale(1);
-        var depth = Math.Clamp(MathF.Log2(pixelsPerDegree / FirstView), 0, Deepest);
+        var depth = Math.Clamp(Deeper * MathF.Log2(pixelsPerDegree / FirstView), 0, Deepest);
         Renderer.Material?.Set(DepthId, depth);
         var turned = MathF.Acos(Math.Clamp(Vector3.Dot(middle, _middle), -1, 1));
         if (depth > _depth || depth < _depth - (2 * DeeperBy) || (turned + radius + Margin > _reach && _reach < MathF.PI))

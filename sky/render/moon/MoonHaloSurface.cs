@@ -11,7 +11,7 @@ namespace Ostrel.Sky;
 [Order(-200)]
 public partial class MoonHaloSurface : BaseSurface
 {
-    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertyId ColorId = "_Color", LitId = "_Lit";
 
     /// <summary>Without and with the orrery mode.</summary>
     public static readonly HaloScales RealPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f), OtherPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f);
@@ -60,6 +60,7 @@ public partial class MoonHaloSurface : BaseSurface
             meshRenderer.Enabled = opacity > 0 && (far > 0 || FaintDisc(lit, share) > 0);
         Paint(Halo, far * dark * phase * _scales.Brightness);
         Paint(SmallHalo, 0.8f * far * phase * _scales.SmallBrightness);
+        SmallHalo?.SharedMaterial?.Set(LitId, lit);
         Paint(meshRenderer, FaintDisc(lit, share));
     }
 

@@ -12,21 +12,18 @@ internal static class MoonHaloTemplate
     [Resource("Templates/Solar/Surface/MoonHaloSurface")]
     private static void Halo(SceneObject root)
     {
-        var disc = Quad(root, "Textures/Planets/Sprites/Moon-disc", DiscQueue);
-        var halo = Quad(new SceneObject("Halo", root), "Textures/Planets/Sprites/Moon-halo", HaloQueue);
-        var small = Quad(new SceneObject("SmallHalo", root), "Textures/Planets/Sprites/Moon-halo-small", HaloQueue);
+        var disc = Quad(root, Picture("Textures/Planets/Sprites/Moon-disc", DiscQueue));
+        var halo = Quad(new SceneObject("Halo", root), Picture("Textures/Planets/Sprites/Moon-halo", HaloQueue));
+        var small = Quad(new SceneObject("SmallHalo", root), new Material(Shader.Find("moon-aureole")) { Queue = HaloQueue });
         root.Add<MoonHaloSurface>(surface => (surface.meshRenderer, surface.Halo, surface.SmallHalo) = (disc, halo, small));
     }
 
     [Resource("Textures/Planets/Sprites/Moon-disc")]
     private static Texture Disc() => Picture("moon disc", static r => Math.Clamp((1 - r) * 24, 0, 1));
 
-    // Both reach far below what is seen at their edge, so that none shows.
+    // It reaches far below what is seen at its edge, so that none shows.
     [Resource("Textures/Planets/Sprites/Moon-halo")]
     private static Texture LargeHalo() => Picture("moon halo", static r => MathF.Pow(1 - r, 1.6f));
-
-    [Resource("Textures/Planets/Sprites/Moon-halo-small")]
-    private static Texture SmallHalo() => Picture("small moon halo", static r => MathF.Pow(1 - r, 2.2f));
 
     [Resource("Meshes/MoonHalo")]
     private static Mesh Plane()
@@ -38,7 +35,7 @@ internal static class MoonHaloTemplate
         return mesh;
     }
 
-    private static MeshRenderer Quad(SceneObject parent, string picture, int queue)
+    private static Material Picture(string picture, int queue)
     {
         var material = new Material(Shader.Find("sky-picture")) { Queue = queue };
         material.Keyword("ADD", true);
@@ -46,12 +43,14 @@ internal static class MoonHaloTemplate
 
         // The pictures hold half of the light.
         material.Set("_Brightness", 2f);
-        return parent.Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = Resources.Load<Mesh>("Meshes/MoonHalo");
-            renderer.Own(material);
-        });
+        return material;
     }
+
+    private static MeshRenderer Quad(SceneObject parent, Material material) => parent.Add<MeshRenderer>(renderer =>
+    {
+        renderer.Mesh = Resources.Load<Mesh>("Meshes/MoonHalo");
+        renderer.Own(material);
+    });
 
     /// <param name="light">By the distance from the middle, 1 at the edge.</param>
     private static Texture Picture(string name, Func<float, float> light)

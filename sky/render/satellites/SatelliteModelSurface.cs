@@ -80,7 +80,8 @@ public class SatelliteModelSurface : SatelliteSurface
     public override void UpdateColor(Color color)
     {
         _color = color;
+        var light = Viewer != null && TimeData != null ? DirectionalLights.IntensityOn(Satellite, Viewer, TimeData.Jd) : 1;
         foreach (var (material, main, _) in _materials)
-            material.Set(ColorId, new Color(main.R * color.R, main.G * color.G, main.B * color.B, main.A * color.A));
+            material.Set(ColorId, new Color(main.R * color.R * light, main.G * color.G * light, main.B * color.B * light, main.A * color.A));
     }
 }

@@ -108,8 +108,8 @@ public class NewStarSurface : BaseLoadingSurface
 
         // As the shader has it: how far one sees only that it shines. Nearer by, its surface has most of the colours of a low Sun already.
         var shines = Math.Clamp((160 / Math.Max(Viewer.PixelSize(solarObject, timeData.Jd), 1)) - 0.35f, 0, 1);
-        var gain = float.Lerp(float.Lerp(1, 1 / Brighter, shines), 1, blinds);
-        return new(disc.R * gain, float.Lerp((1 + disc.G) / 2, disc.G, shines) * gain, float.Lerp((1 + disc.B) / 2, disc.B, shines) * gain);
+        var gain = float.Lerp(float.Lerp(0.75f, 1 / Brighter, shines), 1, blinds);
+        return new(disc.R * gain, float.Lerp((1 + (3 * disc.G)) / 4, disc.G, shines) * gain, float.Lerp((1 + (3 * disc.B)) / 4, disc.B, shines) * gain);
     }
 
     /// <summary>Two pictures of the same grain run half a cycle apart, and each is seen while the other starts anew.</summary>
