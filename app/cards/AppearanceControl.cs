@@ -31,8 +31,7 @@ public sealed class AppearanceControl : Control
         var (global, local) = (provider.GlobalTime, provider.LocalTime);
         var peak = provider.CurrentEvent.Type == CalendarEventType.MeteorShower && provider.RelatedEvents is [var first, ..] ? first : null;
         var isWhole = local is { } seen && Math.Abs(seen.Low - global.Low) <= Second && Math.Abs(seen.High - global.High) <= Second;
-        var isPartial = provider.Here is { CulminationJd: not null, Covered: not null };
-        timeText1.SceneObject.Active = !isWhole || peak != null || isPartial;
+        timeText1.SceneObject.Active = !isWhole || peak != null;
         if (provider.CurrentEvent.ConcernsOnlyEarth())
         {
             timeText1.SceneObject.Active = false;
@@ -48,18 +47,19 @@ public sealed class AppearanceControl : Control
         }
 
         var localPrefix = Localization.Localize("LOCAL_TIME") + " ";
-        Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, isPartial);
+        Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, isHere: true);
         if (peak != null)
             Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), Localization.Localize("eventType_MeteorShowerPeak", "eventTypes") + FormatUtils.Colon);
-        else if (!isWhole || isPartial)
+        else if (!isWhole)
             Show(timeText2, global, GlobalPrefix());
 
         string GlobalPrefix() => Localization.Localize(LocalEvents.DependsOnPlace(provider.CurrentEvent.Type) ? "GLOBAL_TIME" : "EVENT_TIME_VISIBILITY") + " ";
 
-        void Show(IndexedHrefText line, DoubleRange range, string prefix, bool isPartialHere = false)
+        void Show(IndexedHrefText line, DoubleRange range, string prefix, bool isHere = false)
         {
             var phrase = TimePhraseFactory.EventCardPhrase(range, localParam, provider.IsDayOnly, prefix, PrefixColor, compactTag: false);
-            var more = isPartialHere ? TimePhraseFactory.PartialHerePhrase(provider.Here!.Value, localParam, link: phrase.ParamByIndex.Length) : null;
+            var more = isHere && provider.Here is { } found
+                ? TimePhraseFactory.EclipseHerePhrase(provider.CurrentEvent.Type, found, localParam, phrase.ParamByIndex.Length) : null;
             SkyParams[] moments = [.. phrase.ParamByIndex, .. more?.ParamByIndex ?? []];
             line.Text = more is { } next ? phrase.Text + "\n" + next.Text : phrase.Text;
             line.IndexedHrefClicked = (_, index) => EventTimeClicked?.Invoke(provider.CurrentEvent, moments[index]);

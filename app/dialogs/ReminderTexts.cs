@@ -29,7 +29,9 @@ public static class ReminderTexts
     }
 
     /// <summary>Where it stands at the moment, over the horizon of its place. Empty for a subject that the sky lacks.</summary>
-    public static string FormatAltAzm(this Notification reminder) => reminder.GetAltAzm() is var (altitude, azimuth)
+    /// <remarks>Old elements lead nowhere: of a satellite with such that is said.</remarks>
+    public static string FormatAltAzm(this Notification reminder) => HasOldElements(reminder) ? Localization.Localize("ORBIT_OUT_OF_DATE")
+        : reminder.GetAltAzm() is var (altitude, azimuth)
         ? $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(altitude, true, true)}  "
             + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(azimuth, false, true)}"
         : "";
@@ -76,6 +78,9 @@ public static class ReminderTexts
 
         string Named(string key) => reminder.ConnectedObject is { } about ? Text(key).Replace("%{RT_object}", Title(about), StringComparison.Ordinal) : "";
     }
+
+    private static bool HasOldElements(Notification reminder) =>
+        reminder.ConnectedObject is ISatelliteValidInterval and SolarObject satellite && !satellite.IsValidTimeInterval(TimeUtils.GetNowJD(), reminder.Param.Jd);
 
     private static (double Altitude, double Azimuth) PlaceOf(Vector3D direction, double jd, Navigator navigator) =>
         (SkyUtils.Altitude(direction, navigator.Up(jd)), MathEx.CircleRemainder(SkyUtils.Azimuth(direction, navigator.LookRotation(jd)), 360));

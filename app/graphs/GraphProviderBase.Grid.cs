@@ -177,7 +177,7 @@ public abstract partial class GraphProviderBase
             GraphGridPeriod.Month => AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Medium),
             GraphGridPeriod.Year or GraphGridPeriod.ThreeYears =>
                 date.month == 1 ? DateTimeFormatter.FormatYear(date.year) : DateTimeFormatter.FormatMonthName(date.month, false),
-            _ when date.hour == 0 => AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium),
+            _ when (date.hour, date.minute) == (0, 0) => AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium),
             _ => IsFast ? AstroDateFormatter.FormatTime(date, DateTimeFormatterStyle.Short) : AstroDateFormatter.FormatHour(date),
         };
     }

@@ -60,7 +60,7 @@ public class EventCell : Control
     private void ShowHours(CalendarEvent calendarEvent, SkyParams place, INavigator navigator)
     {
         var dependsOnPlace = LocalEvents.DependsOnPlace(calendarEvent.Type);
-        if (LocalEvents.IsToldByPlace(calendarEvent) && LocalEvents.HoursAt(calendarEvent, place, navigator) is var here
+        if (LocalEvents.IsToldByPlace(calendarEvent) && LocalEvents.ToldHours(calendarEvent, place, navigator) is var here
             && (dependsOnPlace || here != null))
             textsControl?.ShowHours(here);
     }

@@ -39,6 +39,12 @@ public sealed class LocalEventTests : IDisposable
             (new(51.507, -0.128, 20, "Europe/London", Location.Type.User), "2025-01-04", "Occultation", "17:21 – 18:30", null, "17:21"),
             (new(40.714, -74.006, 10, "America/New_York", Location.Type.User), "2025-01-04", "Occultation", "not seen from here",
                 Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"), "14:58"),
+            (new(35.69, 139.69, 40, "Asia/Tokyo", Location.Type.User), "2028-12-31", "Total lunar eclipse", "23:03 – 4:40",
+                "In the Earth’s shadow: 0:07 – 3:36\nTotal: 1:16 – 2:27", "16:52"),
+            (new(28.1, -15.4, 20, "Atlantic/Canary", Location.Type.User), "2028-12-31", "Total lunar eclipse", "partial here: 18:16 – 18:36",
+                "Partial here: 18:16 – 18:36", "18:20"),
+            (new(14.69, -17.45, 20, "Africa/Dakar", Location.Type.User), "2028-12-31", "Total lunar eclipse", "only the half shadow here",
+                "Only the half shadow here", "18:56"),
 
             // In that minute Jupiter is below the horizon; an hour after it has got 10 degrees high both are seen.
             (new(51.507, -0.128, 20, "Europe/London", Location.Type.User), "2026-12-27", "Moon close to a planet", "21:42", null, "21:42"),
@@ -58,9 +64,9 @@ public sealed class LocalEventTests : IDisposable
             Click(Row().textsControl!.nameText);
             Settle();
             var times = SceneObject.FindAny<EventInfoCard>()!._topBlock.appearanceTimeItem;
+            Save(name + "-card");
             if (card != null)
                 Assert.Contains(card, Plain(times.timeText1.Text + times.timeText2.Text), StringComparison.Ordinal);
-            Save(name + "-card");
             _navigation.Back();
             Settle();
 

@@ -63,6 +63,8 @@ public sealed class AlmanacTests
     [Theory]
     [InlineData("2027-03-19 09:25", CalendarEventType.MoonCloseToPlanet, 31, 5, 0.87)]
     [InlineData("2028-11-10 00:53", CalendarEventType.Conjunction, 2, 5, 0.6)]
+    // They come near and turn back, without ever sharing a longitude.
+    [InlineData("2027-03-31 05:23", CalendarEventType.CloseApproach, 4, 5, 4.3)]
     public void The_Moon_and_the_planets_meet(string utc, CalendarEventType type, int first, int second, double degrees)
     {
         var (from, sky) = (Tdb(utc), new Geocentre());

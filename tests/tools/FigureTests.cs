@@ -30,6 +30,31 @@ public sealed class FigureTests
         Assert.Empty(clear);
     }
 
+    /// <summary>Seen whole, small and huge figures are as clear as Orion.</summary>
+    [Theory]
+    [InlineData("Ori")]
+    [InlineData("And")]
+    [InlineData("Hyi")]
+    [InlineData("Ser")]
+    [InlineData("Hya")]
+    public void Lines_are_drawn_at_full_strength(string id)
+    {
+        var painter = FigureStep.Paint(id, _frames[id], out var size);
+        var bodies = Drawing(id).Parts.Select(part => part.Body).Where(body => !body.IsEmpty).ToList();
+
+        // Where the pen goes round the whole figure, whatever lies inside.
+        var (light, places) = (0f, 0);
+        for (var i = 0; i < size * size; i += 3)
+        {
+            var place = new Vector2((((i % size) + 0.5f) * 2 / size) - 1, (((i / size) + 0.5f) * 2 / size) - 1);
+            if (painter.Lines[i] == 0 || MathF.Abs(bodies.Min(body => body.Distance(place))) > 1f / size)
+                continue;
+            light += painter.Lines[i];
+            places++;
+        }
+        Assert.InRange(light / places, 0.95f, 1);
+    }
+
     /// <summary>All silhouettes on one sheet, for people to look at: each is known without its name.</summary>
     [Fact]
     public void All_figures_fit_on_a_sheet()

@@ -54,9 +54,11 @@ public sealed class SharingRow : Control
         var range = DoubleRange.CreateFromBounds(e.StartDate, e.EndDate);
         if (LocalEvents.DependsOnPlace(e.Type) && now.Location != null && SkyCoreBase.Navigator is { } navigator)
         {
-            if (LocalEvents.HoursAt(e, now, navigator) is not { } here)
+            if (LocalEvents.ToldHours(e, now, navigator) is not { } here)
                 return Localization.Localize("SHARING_EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION", "share") + mark;
-            range = here.Period;
+            if (here.MoonEclipse(e.Type) == MoonEclipseHere.HalfShadow)
+                return Localization.Localize("HALF_SHADOW_HERE") + mark;
+            range = here.MoonEclipse(e.Type) == MoonEclipseHere.Partial ? here.Bitten!.Value : here.Period;
         }
 
         var isDayOnly = isDayEnough

@@ -6,6 +6,12 @@ public sealed partial class Calculator
     /// <summary>Under it a solar eclipse that never gets whole here keeps the share of the Sun that is covered at its greatest moment.</summary>
     public const string CoveredKey = "Covered";
 
+    /// <summary>Before the names of <see cref="EventVisibility.Info"/>'s bounds: the hours in which a bite of the Moon is seen missing here.</summary>
+    public const string BittenKey = "Bitten";
+
+    /// <summary>The same for those in which all of it is dark.</summary>
+    public const string WholeKey = "Whole";
+
     /// <summary>So high, in degrees, nothing of a disc is below the horizon any more.</summary>
     private const double WholeDisc = 0.6;
 
@@ -32,15 +38,38 @@ public sealed partial class Calculator
         return seen;
     }
 
-    /// <summary>The same for the Moon in the Earth's shadow.</summary>
+    /// <summary>The same for the Moon in the Earth's shadow, with the hours of the core shadow and of totality as far as they are seen.</summary>
     public CalendarEvent? CalcLunarEclipseVisibility(CalendarEvent? eclipse)
     {
-        if (eclipse?.Type.IsLunarEclipse() != true || Navigator is not { } navigator || !HasSunAndMoon(out var sun, out var moon))
+        if (eclipse?.Type.IsLunarEclipse() != true || Navigator == null || !HasSunAndMoon(out _, out var moon)
+            || GetSkyObject(CalendarEventObject.Earth) is not SolarObject earth)
             return null;
-        // Seen from the centre of the Earth, the shadow is opposite the Sun.
-        double Opposite(double jd) => SkyUtils.Angle(sun.GetPosition(jd, navigator), moon.GetPosition(jd, navigator));
-        var middle = GroundSight.Greatest(0, Steps(eclipse), step => Opposite(JdOf(eclipse, step))).Step;
-        return SeenEclipse(CalendarEventObject.Moon, eclipse.StartDate, eclipse.EndDate, Opposite, JdOf(eclipse, middle));
+        var (steps, middle) = (Steps(eclipse), GroundSight.Greatest(0, Steps(eclipse), step => -Shadow(JdOf(eclipse, step)).Apart).Step);
+        if (SeenEclipse(CalendarEventObject.Moon, eclipse.StartDate, eclipse.EndDate, jd => -Shadow(jd).Apart, JdOf(eclipse, middle)) is not { } seen)
+            return null;
+        Keep(BittenKey, static shadow => shadow.Bitten);
+        Keep(WholeKey, static shadow => shadow.Whole);
+        return seen;
+
+        // The shadow points away from where the Sun stood when its light left: 40 seconds of an eclipse.
+        EarthShadow Shadow(double jd)
+        {
+            var tdb = earth.CalculationTime(jd);
+            var onTheWay = earth.HeliocentricEclipticPosition(tdb).magnitude * AstroConstants.EarthRadiusKM / AstroConstants.SpeedOfLightPerDay;
+            return EarthShadow.Of(earth.HeliocentricEclipticPosition(tdb - onTheWay) * -AstroConstants.EarthRadiusKM,
+                moon.EclipticPosition(tdb) * AstroConstants.EarthRadiusKM);
+        }
+
+        void Keep(string key, Func<EarthShadow, double> depth)
+        {
+            double Depth(double step) => depth(Shadow(JdOf(eclipse, step)));
+            if (Depth(middle) <= 0)
+                return;
+            var from = Math.Max(seen.StartDate, JdOf(eclipse, GroundSight.Edge(middle, 0, Depth)));
+            var to = Math.Min(seen.EndDate, JdOf(eclipse, GroundSight.Edge(middle, steps, Depth)));
+            if (from < to)
+                (seen.AssociatedInfo[key + EventVisibility.Info.StartJdKey], seen.AssociatedInfo[key + EventVisibility.Info.FinishJdKey]) = (from, to);
+        }
     }
 
     /// <summary>

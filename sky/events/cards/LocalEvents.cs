@@ -41,10 +41,15 @@ public sealed class LocalEvents
         return _here.SetLocation(place.Location, place.TimeZone, navigator) ? new LocalEvents("EventCell", _here)[calendarEvent] : null;
     }
 
+    /// <summary>The hours for its row. One that was looked for in a part of the sky brings those along in which it stands there.</summary>
+    public static EventVisibility.Info? ToldHours(CalendarEvent calendarEvent, SkyParams place, INavigator navigator) =>
+        calendarEvent.VisibilityInfo() is { CulminationJd: null } there ? there : HoursAt(calendarEvent, place, navigator);
+
     /// <summary>The moment with which its row begins.</summary>
     public static double ToldAt(CalendarEvent calendarEvent, SkyParams place, INavigator navigator) =>
         IsToldByPlace(calendarEvent) && place.Location != null && HoursAt(calendarEvent, place, navigator) is { } here
-            ? (here.Covered != null || IsBesideMoon(calendarEvent) ? here.CulminationJd : null) ?? here.Period.Low
+            ? (here.Covered != null || IsBesideMoon(calendarEvent) ? here.CulminationJd : null)
+                ?? (here.MoonEclipse(calendarEvent.Type) == MoonEclipseHere.Partial ? here.Bitten?.Low : null) ?? here.Period.Low
             : calendarEvent.VisibilityInfo()?.Period.Low ?? calendarEvent.StartDate;
 
     /// <summary>Its row doesn't tell the moment that holds for all the Earth.</summary>

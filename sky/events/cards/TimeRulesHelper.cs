@@ -61,8 +61,11 @@ public static class TimeRulesHelper
         (new SkyParams(jd, location, timeProvider.TimeZone), timeProvider.Now && Math.Abs(jd - timeProvider.NowJd) < Millisecond);
 
     /// <summary>Null for what is the same everywhere, and for what isn't seen here.</summary>
+    /// <remarks>What was looked for in a part of the sky is shown while it stands there.</remarks>
     private static EventVisibility.Info? Here(ITimeProvider timeProvider, Location? location, CalendarEvent e) =>
-        (LocalEvents.DependsOnPlace(e.Type) || LocalEvents.IsBesideMoon(e) || e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
+        LocalEvents.IsToldByPlace(e) && e.VisibilityInfo() is { CulminationJd: null, Period: var there }
+            ? new(there, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = there.Low + (there.Length / 2) })
+        : (LocalEvents.DependsOnPlace(e.Type) || LocalEvents.IsBesideMoon(e) || e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
             && ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
             ? LocalEvents.HoursAt(e, new(e.StartDate, location, timeProvider.TimeZone), navigator) : null;
 }

@@ -51,7 +51,7 @@ public sealed class EventFormatter(ISkyObjectsInfoProvider infoProvider, EventFo
 
     public string TagVariant(CalendarEvent e, bool hasSupermoon, double sunSetJd, double sunRiseJd) => e.Type switch
     {
-        CalendarEventType.CloseApproach or CalendarEventType.MoonCloseToPlanet when e.Objects?.Count > 2 => "_3obj",
+        CalendarEventType.MoonCloseToPlanet when e.Objects?.Count > 2 => "_3obj",
         CalendarEventType.AboveHorizon => e.HasIss() ? "_01" : "_" + AboveHorizonVariant(e, sunSetJd, sunRiseJd),
         _ => "",
     };
@@ -61,6 +61,7 @@ public sealed class EventFormatter(ISkyObjectsInfoProvider infoProvider, EventFo
         _ when e.Type.IsLunarEclipse() => "LunarEclipse",
         _ when e.Type.IsSolarEclipse() => "SolarEclipse",
         CalendarEventType.AboveHorizon => e.HasIss() ? "ISSAboveHorizon" : "AboveHorizon",
+        CalendarEventType.CloseApproach => nameof(CalendarEventType.Conjunction),
         CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.MoonCloseToPlanet
             or CalendarEventType.Occultation or CalendarEventType.Elongation
             or CalendarEventType.Opposition or CalendarEventType.MoonAtApogee or CalendarEventType.MoonAtPerigee

@@ -20,7 +20,7 @@ public sealed class EventParamsFormatter
     public string? Time(CalendarEvent e, AstronomyTimeZoneInfo timeZone)
     {
         double? jd = e.Type.IsEclipse() ? e.VisibilityInfo()?.CulminationJd
-            : e.Type == CalendarEventType.Conjunction ? e.StartDate
+            : e.Type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach ? e.StartDate
             : e.Type == CalendarEventType.AboveHorizon && e.HasIss() ? (e.StartDate + e.EndDate) / 2 : null;
         return jd is { } at ? FormatTime(at, timeZone) : null;
     }

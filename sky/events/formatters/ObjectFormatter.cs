@@ -21,7 +21,7 @@ public sealed class ObjectFormatter(ISkyObjectsInfoProvider? infoProvider)
                 return One(0);
             case CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation:
                 return One(1);
-            case CalendarEventType.Conjunction or CalendarEventType.AboveHorizon:
+            case CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.AboveHorizon:
                 return [.. objects.Select(ObjectName).Where(static name => !string.IsNullOrEmpty(name)).Select(static name => name!)];
             default:
                 return null;

@@ -51,8 +51,8 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
             CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak or CalendarEventType.Perihelion => objects.Take(1),
             CalendarEventType.MoonCloseToPlanet => objects.Where(static it => it != CalendarEventObject.Moon).Take(1),
             CalendarEventType.Occultation => objects.Where(static it => it != CalendarEventObject.Moon),
-            CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.Elongation or CalendarEventType.Opposition
-                or CalendarEventType.FarthestApproach => objects,
+            CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.Elongation
+                or CalendarEventType.Opposition or CalendarEventType.FarthestApproach => objects,
             _ => [],
         };
         var titles = string.Join(FormatUtils.ListSeparator, named.Select(it => FormatEventObjectTitle(e, it)).Where(static title => !string.IsNullOrEmpty(title)));
@@ -95,7 +95,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         if (e == null)
             return null;
         var postfix = AlertTag(e.Type) ?? AlertDefaultBodyPrefix();
-        if (e.Type == CalendarEventType.Conjunction && e.Objects?.Count > 2)
+        if (e.Type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach && e.Objects?.Count > 2)
             postfix += "3";
         if (e.Type == CalendarEventType.Solstice)
         {
@@ -197,6 +197,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         CalendarEventType.MoonAtApogee => "Apogee",
         CalendarEventType.MoonAtPerigee => "Perigee",
         CalendarEventType.AboveHorizon => "ISS",
+        CalendarEventType.CloseApproach => nameof(CalendarEventType.Conjunction),
         CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.MoonCloseToPlanet
             or CalendarEventType.Occultation or CalendarEventType.Elongation
             or CalendarEventType.Opposition or CalendarEventType.Perihelion or CalendarEventType.Equinox

@@ -9,9 +9,9 @@ namespace Ostrel.NoctovaPro;
 // What is seen at one place of an event that isn't the same everywhere.
 public static partial class TimePhraseFactory
 {
-    private const string ShareTag = "%{RT_SHARE}", TimeTag = "%{RT_TIME}", DateTag = "%{RT_DATE}";
+    private const string ShareTag = "%{RT_SHARE}", TimeTag = "%{RT_TIME}", DateTag = "%{RT_DATE}", HoursTag = "%{RT_TIME_TIME}";
 
-    /// <summary>For a row: the hours here, how much of the Sun is covered where it is only partly, or that nothing is seen.
+    /// <summary>For a row: the hours here, how much of the Sun or the Moon is covered where it is only partly, or that nothing is seen.
     /// For what stands beside the Moon the moment for a look.</summary>
     /// <param name="e">One that each place sees in its own hours.</param>
     /// <param name="here">Null when it isn't seen.</param>
@@ -25,6 +25,17 @@ public static partial class TimePhraseFactory
         if (here is { CulminationJd: { } greatest, Covered: { } covered })
             return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE"), (DateTag, Day(greatest)),
                 (ShareTag, Share(covered)), (TimeTag, TimeHref(0, greatest, now))).Phrase(), [new(greatest, now)]);
+        switch (here?.MoonEclipse(e.Type))
+        {
+            case MoonEclipseHere.HalfShadow:
+                var palest = here.Value.CulminationJd!.Value;
+                return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_HALF_SHADOW_HERE"), (DateTag, new Href(0, Day(palest)))).Phrase(),
+                    [new(palest, now)]);
+            case MoonEclipseHere.Partial:
+                var bitten = here.Value.Bitten!.Value;
+                return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE_HOURS"), (DateTag, Day(bitten.Low)),
+                    (HoursTag, HoursHref(0, bitten, now, compactTag))).Phrase(), [new(bitten.Low, now), new(bitten.High, now)]);
+        }
         if (here is { CulminationJd: { } best } && LocalEvents.IsBesideMoon(e))
             return EventCellDatePhrase(best, best, now, false, compact, compactTag, isDayKnown);
         return here is { } seen ? EventCellDatePhrase(seen.Period.Low, seen.Period.High, now, false, compact, compactTag, isDayKnown)
@@ -34,18 +45,37 @@ public static partial class TimePhraseFactory
         Message Day(double jd) => new(new AstroDateComponents(now).YearConsideredDate(new AstroDate(jd, Zone(now)), DateStyle(compact)));
     }
 
-    /// <summary>For a card: how much of the Sun is covered where it is only partly; null elsewhere.</summary>
+    /// <summary>
+    /// For a card: how much of the Sun is covered where it is only partly, and when the Moon is in the Earth's shadow and wholly dark; null elsewhere.
+    /// </summary>
+    /// <param name="type">Of the event.</param>
     /// <param name="here">The hours in which it is seen.</param>
     /// <param name="now">The moment that is shown.</param>
-    /// <param name="link">The number of its link.</param>
-    public static TimePhraseInfo? PartialHerePhrase(EventVisibility.Info here, SkyParams now, int link) =>
-        here is { CulminationJd: { } greatest, Covered: { } covered }
-            ? new(new LocalizedMessage(Localization.Localize("PARTIAL_HERE"), (ShareTag, Share(covered)),
-                (TimeTag, TimeHref(link, greatest, now))).Phrase(), [new(greatest, now)])
-            : null;
+    /// <param name="link">The number of its first link.</param>
+    public static TimePhraseInfo? EclipseHerePhrase(CalendarEventType type, EventVisibility.Info here, SkyParams now, int link)
+    {
+        if (here is { CulminationJd: { } greatest, Covered: { } covered })
+            return new(new LocalizedMessage(Localization.Localize("PARTIAL_HERE"), (ShareTag, Share(covered)),
+                (TimeTag, TimeHref(link, greatest, now))).Phrase(), [new(greatest, now)]);
+        var moon = here.MoonEclipse(type);
+        if (moon == MoonEclipseHere.HalfShadow)
+            return new(Localization.Localize("HALF_SHADOW_HERE"), []);
+        if (here.Bitten is not { } bitten)
+            return null;
+        var shadow = Hours(moon == MoonEclipseHere.Partial ? "PARTIAL_HERE_HOURS" : "IN_SHADOW_HOURS", bitten, link);
+        return here.Whole is { } whole && Hours("TOTALITY_HOURS", whole, link + 2) is var dark
+            ? new(shadow.Text + "\n" + dark.Text, [.. shadow.ParamByIndex, .. dark.ParamByIndex]) : shadow;
+
+        TimePhraseInfo Hours(string key, DoubleRange hours, int first) =>
+            new(new LocalizedMessage(Localization.Localize(key), (HoursTag, HoursHref(first, hours, now, compactTag: false))).Phrase(),
+                [new(hours.Low, now), new(hours.High, now)]);
+    }
 
     /// <summary>Neither nothing nor all of it: that would be another eclipse.</summary>
     private static Message Share(double covered) => new(FormatUtils.FormatPercent(Math.Clamp(covered, 0.01, 0.99)));
+
+    private static RtTimeTime HoursHref(int link, DoubleRange hours, SkyParams now, bool compactTag) =>
+        new(Template("TIME_TIME", compactTag), TimeHref(link, hours.Low, now), TimeHref(link + 1, hours.High, now));
 
     private static Href TimeHref(int link, double jd, SkyParams now) =>
         new(link, new Message(AstroDateFormatter.FormatTime(new AstroDate(jd, Zone(now)), Short)));

@@ -46,6 +46,7 @@ internal static class NightTexts
         CalendarEventType.NewMoon or CalendarEventType.FullMoon or CalendarEventType.Rise or CalendarEventType.Set or CalendarEventType.Culmination
             or CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.Occultation or CalendarEventType.Opposition
             or CalendarEventType.MoonCloseToPlanet => e.Type.ToString(),
+        CalendarEventType.CloseApproach => nameof(CalendarEventType.Conjunction),
         CalendarEventType.Equinox or CalendarEventType.Solstice => "Earth",
         CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak => "MeteorShower",
         CalendarEventType.AboveHorizon => "ISS",

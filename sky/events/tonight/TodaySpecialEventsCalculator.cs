@@ -18,6 +18,7 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
         [CalendarEventType.MeteorShowerPeak] = 4,
         [CalendarEventType.Occultation] = 4,
         [CalendarEventType.Conjunction] = 4,
+        [CalendarEventType.CloseApproach] = 4,
         [CalendarEventType.ClosestApproach] = 4,
         [CalendarEventType.FarthestApproach] = 4,
         [CalendarEventType.Opposition] = 3,
@@ -34,7 +35,7 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
         CalendarEventType.PartialLunarEclipse, CalendarEventType.PenumbralLunarEclipse, CalendarEventType.TotalLunarEclipse,
         CalendarEventType.AnnularSolarEclipse, CalendarEventType.HybridSolarEclipse, CalendarEventType.PartialSolarEclipse,
         CalendarEventType.TotalSolarEclipse, CalendarEventType.Conjunction, CalendarEventType.Occultation, CalendarEventType.Elongation,
-        CalendarEventType.MoonCloseToPlanet, CalendarEventType.Opposition, CalendarEventType.FullMoon, CalendarEventType.MeteorShowerPeak,
+        CalendarEventType.CloseApproach, CalendarEventType.MoonCloseToPlanet, CalendarEventType.Opposition, CalendarEventType.FullMoon, CalendarEventType.MeteorShowerPeak,
         CalendarEventType.AboveHorizon, CalendarEventType.Rise, CalendarEventType.Set, CalendarEventType.Culmination,
     ];
 
@@ -126,15 +127,18 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
             if (!EventTypeToSkyTodayPriority.ContainsKey(e.Type) || (wanted?.SkyObjectTypes == null && !CheckVisibleToNakedEyeMainObjects(e))
                 || !CheckSkyObjectTypes(e, wanted?.SkyObjectTypes) || e.VisibilityInfo() is not { } hours || ShownSpan(e, hours.Period, period) is not { } span)
                 continue;
+            var extra = hours.Extra;
             if (wanted?.Direction != null)
             {
                 if (ClampByDirection(e, span, wanted) is not { } there)
                     continue;
-                span = there;
+
+                // Its best moment may find it elsewhere.
+                (span, extra) = (there, null);
             }
 
             var its = e.Clone();
-            its.AssociatedInfo[EventVisibility.VisibilityKey] = new EventVisibility.Info(span, hours.Extra).ToDictionary();
+            its.AssociatedInfo[EventVisibility.VisibilityKey] = new EventVisibility.Info(span, extra).ToDictionary();
             chosen.Add((its, span.Low));
         }
 
@@ -145,7 +149,8 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
 
     /// <summary>False for meetings with a planet that needs a telescope.</summary>
     public static bool CheckVisibleToNakedEyeMainObjects(CalendarEvent? e) => e != null
-        && (e.Type is not (CalendarEventType.Conjunction or CalendarEventType.Occultation or CalendarEventType.Elongation or CalendarEventType.Opposition)
+        && (e.Type is not (CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.Occultation
+            or CalendarEventType.Elongation or CalendarEventType.Opposition)
         || (e.Objects ?? []).TrueForAll(static it => it.Type != SkyObjectType.Planet || VisibleToNakedEyeMainObjects.Contains(it)));
 
     /// <summary>One object of the kinds is enough. The Moon counts only alone: it visits everybody.</summary>

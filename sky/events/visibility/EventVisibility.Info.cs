@@ -20,6 +20,23 @@ public sealed partial class EventVisibility
         /// <summary>The share of the Sun that is covered at that moment, from 0 to 1; null but for eclipses of the Sun that are partial here.</summary>
         public double? Covered => JsonHelper.GetDouble(Extra, Calculator.CoveredKey);
 
+        /// <summary>The hours in which a bite of the Moon is seen missing; null but for its eclipses.</summary>
+        public DoubleRange? Bitten => Within(Calculator.BittenKey);
+
+        /// <summary>Those in which all of the Moon is seen in the core shadow.</summary>
+        public DoubleRange? Whole => Within(Calculator.WholeKey);
+
+        /// <summary>How much is seen here of an eclipse of the Moon, which may rise too late or set too early for all of it.</summary>
+        public MoonEclipseHere MoonEclipse(CalendarEventType type)
+        {
+            if (CulminationJd == null || type is not (CalendarEventType.TotalLunarEclipse or CalendarEventType.PartialLunarEclipse))
+                return MoonEclipseHere.AsNamed;
+            if (Bitten is not { } bitten)
+                return MoonEclipseHere.HalfShadow;
+            var isCut = bitten.Low - Period.Low < Second || Period.High - bitten.High < Second;
+            return (type == CalendarEventType.TotalLunarEclipse ? Whole == null : isCut) ? MoonEclipseHere.Partial : MoonEclipseHere.AsNamed;
+        }
+
         /// <summary>Null without readable bounds.</summary>
         public static Info? Parse(IReadOnlyDictionary<string, object?>? map)
         {
@@ -31,5 +48,8 @@ public sealed partial class EventVisibility
 
         public Dictionary<string, object?> ToDictionary() =>
             new(Extra ?? new Dictionary<string, object?>()) { [StartJdKey] = Period.Low, [FinishJdKey] = Period.High };
+
+        private DoubleRange? Within(string key) => JsonHelper.GetDouble(Extra, key + StartJdKey) is { } from
+            && JsonHelper.GetDouble(Extra, key + FinishJdKey) is { } to ? DoubleRange.CreateFromBounds(from, to) : null;
     }
 }

@@ -11,6 +11,9 @@ public sealed partial class EventVisibility
 
     private const double Second = 1 / 86400.0;
 
+    /// <summary>Days after which the Moon has left a planet. Between two nights that show both lies a day and an hour at most, so that one of them is nearer.</summary>
+    private const double MoonStays = 13 / 24.0;
+
     private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
 
     public Info? CalcLunarEclipseVisibilityInfo(CalendarEvent e) => Over(Calculator.CalcLunarEclipseVisibility(e));
@@ -56,7 +59,8 @@ public sealed partial class EventVisibility
             if (Gap(seen) == 0)
                 break;
         }
-        return nearest is { Period: var hours } ? WithLook(hours, Gap(nearest.Value) == 0 ? e.StartDate : WellInside(hours, e.StartDate)) : null;
+        return nearest is { Period: var hours } && Gap(nearest.Value) < MoonStays
+            ? WithLook(hours, Gap(nearest.Value) == 0 ? e.StartDate : WellInside(hours, e.StartDate)) : null;
 
         double Gap(Info seen) => Math.Max(0, Math.Max(seen.Period.Low - e.StartDate, e.StartDate - seen.Period.High));
     }
@@ -121,24 +125,28 @@ public sealed partial class EventVisibility
 
     /// <summary>Cuts a span to the first pass in it in which the object gets high enough; null when there is none.</summary>
     public DoubleRange? ClampWithVisibleAltitudeEvents(CalendarEventObject? eventObject, DoubleRange period) =>
-        eventObject != null && Calculator.CalcPasses(eventObject, period.Low, period.Length, LeastAltitude, 0, true, 0, 1) is [var pass, ..]
-            ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : null;
+        HighPasses(eventObject, period) is [var first, ..] ? first : null;
 
-    /// <summary>The same for one object after the other.</summary>
+    /// <summary>Cuts a span to the hours in which all objects are up: of several passes in a long night those that are nearest to the event.</summary>
     public DoubleRange? ClampWithVisibleAltitudeEvents(CalendarEvent? e, DoubleRange period, bool skipSun)
     {
         if (e?.Objects is not { Count: > 0 } objects)
             return null;
-        DoubleRange? span = period;
+        List<DoubleRange> spans = [period];
         foreach (var one in objects)
-            if (span is { } left && !IsSkipped(one, skipSun))
-                span = ClampWithVisibleAltitudeEvents(one, left);
-        return span;
+            if (!IsSkipped(one, skipSun))
+                spans = [.. spans.SelectMany(span => HighPasses(one, span))];
+        return spans.Count == 0 ? null : spans.MinBy(span => Math.Max(0, Math.Max(span.Low - e.StartDate, e.StartDate - span.High)));
     }
 
     /// <summary>The night whose beginning or end is nearest. Where the Sun does neither, half a day round the date, if it is dark.</summary>
     public DoubleRange? CalcNearestNight(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Set, -1, CheckIsNight);
     public DoubleRange? CalcNearestDay(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Rise, 1, CheckIsDay);
+
+    /// <summary>The passes of a span in which an object gets high enough.</summary>
+    private List<DoubleRange> HighPasses(CalendarEventObject? one, DoubleRange span) => one == null ? []
+        : (Calculator.CalcPasses(one, span.Low, span.Length, LeastAltitude, 0, true, 0, 1) ?? [])
+            .ConvertAll(static pass => DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate));
 
     private static Info WithLook(DoubleRange hours, double jd) => new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = jd });
 

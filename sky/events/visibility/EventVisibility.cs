@@ -38,7 +38,7 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
                 return CalcOccultationVisibilityInfo(e);
             case CalendarEventType.MoonCloseToPlanet or CalendarEventType.Conjunction when LocalEvents.IsBesideMoon(e):
                 return CalcMoonCloseToPlanetVisibilityInfo(e);
-            case CalendarEventType.CloseApproach:
+            case CalendarEventType.CloseApproach when e.EndDate > e.StartDate:
                 return CalcShortEventNightVisibilityInfo(e);
             case CalendarEventType.Perihelion or CalendarEventType.Aphelion:
                 return CalcNextLocalNightVisibilityInfo(e);

@@ -12,7 +12,7 @@ public partial class Notification
     private AstronomyTimeZoneInfo Zone => Param.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 
     /// <summary>The moment itself.</summary>
-    public string FormatFullDate() => AstroDateFormatter.Format(new AstroDate(Param.Jd, Zone), DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short);
+    public string FormatFullDate() => AstroDateFormatter.Format(Told(0), DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short);
 
     public string FormatLocation() => Location?.FormatLocation() ?? "";
 
@@ -53,5 +53,6 @@ public partial class Notification
     private static string Whole(double value, string unit) =>
         FormatUtils.WithUnit(((int)value).ToString(CultureInfo.InvariantCulture), Localization.Localize(unit, "common"));
 
-    private AstroDate Told(double alertTime) => new(Param.Jd - (alertTime / MinutesPerDay), Zone);
+    /// <summary>At the very moment in which the clocks change, people read the new hour.</summary>
+    private AstroDate Told(double alertTime) => new(Param.Jd - (alertTime / MinutesPerDay) + AstroDate.Millisecond, Zone);
 }

@@ -260,7 +260,8 @@ public partial class CaptionsScript
     public bool HasNameAt(Vector2 place, float radius)
     {
         foreach (var caption in _sorted)
-            if (caption is { BaseAlpha: > 0, IsHidden: false, Center.Z: > 0 } && IsWithin(caption.Center - new Vector3(place, 0), (SizeOf(caption) / 2) + new Vector2(radius)))
+            if (caption is { BaseAlpha: > 0, IsHidden: false, Center.Z: > 0 }
+                && IsWithin(caption.Center - new Vector3(place, 0), (SizeOf(caption) / 2) + new Vector2(radius)))
                 return true;
         return false;
     }

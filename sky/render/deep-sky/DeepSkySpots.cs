@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>What stands for a deep-sky object without a picture: a soft spot of its kind, for a cluster a pinch of stars. The sky gives it size and tilt.</summary>
+/// <summary>
+/// What stands for a deep-sky object without a picture: a soft spot of its kind, for a cluster a pinch of stars. The sky gives it size and tilt.
+/// </summary>
 internal static class DeepSkySpots
 {
     private const int Size = 64, ClusterSize = 128;

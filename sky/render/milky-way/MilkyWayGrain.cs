@@ -7,8 +7,8 @@ namespace Ostrel.Sky;
 /// and the closer one looks, the more of them come out: on the screen they are nearly always as many.
 /// </summary>
 /// <remarks>
-/// Each part of the band has stars of its own, the same at every visit. They are scattered when it comes into view, and stay until the view has turned or zoomed
-/// by a good part. In the axes of the band: the galactic centre lies along z, and y is the pole.
+/// Each part of the band has stars of its own, the same at every visit. They are scattered when it comes into view, and stay until the view has turned or
+/// zoomed by a good part. In the axes of the band: the galactic centre lies along z, and y is the pole.
 /// </remarks>
 public sealed class MilkyWayGrain : Component
 {
@@ -22,7 +22,9 @@ public sealed class MilkyWayGrain : Component
     /// <summary>Pixels for each degree at which one sees the first depth.</summary>
     private const float FirstView = 9.5f;
 
-    /// <summary>Depths for each doubling of the zoom. With a whole one the same clouds would always have as many stars on the screen, and near ones fill it.</summary>
+    /// <summary>
+    /// Depths for each doubling of the zoom. With a whole one the same clouds would always have as many stars on the screen, and near ones fill it.
+    /// </summary>
     private const float Deeper = 0.85f;
 
     // How far the view may zoom in, in depths, and turn, as a share of its own reach, before the next stars are scattered.

@@ -3,7 +3,8 @@ using Ostrel.NoctovaPro.Settings;
 namespace Ostrel.Sky;
 
 /// <summary>
-/// A satellite in sunlight shines like a star of its magnitude, and the shadow of the Earth puts it out. The chosen one is a point besides, and so are all where the user wants to see them.
+/// A satellite in sunlight shines like a star of its magnitude, and the shadow of the Earth puts it out. The chosen one is a point besides, and so are all
+/// where the user wants to see them.
 /// </summary>
 public sealed class NxProSatellitePointSurface : SatellitePointSurface
 {

@@ -19,7 +19,8 @@ internal static class SpaceStationModel
         AddModules(root);
         AddRadiators(root);
         new CraftMesh().Box(new(0.17f, 0, -0.38f), new(0.24f, 0.005f, 0.05f)).Box(new(-0.17f, 0, -0.38f), new(0.24f, 0.005f, 0.05f))
-            .Box(new(0.1f, -0.3f, 0.05f), new(0.11f, 0.004f, 0.035f)).Box(new(-0.1f, -0.3f, 0.05f), new(0.11f, 0.004f, 0.035f)).Build(root, _cells, cells, ThroughWings);
+            .Box(new(0.1f, -0.3f, 0.05f), new(0.11f, 0.004f, 0.035f)).Box(new(-0.1f, -0.3f, 0.05f), new(0.11f, 0.004f, 0.035f))
+            .Build(root, _cells, cells, ThroughWings);
     }
 
     /// <summary>The truss, and on each of its ends two pairs of wings, each of two blankets with a mast between them.</summary>

@@ -199,6 +199,20 @@ public sealed class GraphTests
             Assert.All(Enumerable.Range(12, heights.Count - 24), i => Assert.InRange(heights[i - 12] + heights[i + 12] - (2 * heights[i]), -0.05, 0.05));
     }
 
+    /// <summary>Its lines stand a quarter of an hour apart.</summary>
+    [Fact]
+    public void The_graph_of_a_satellite_names_midnight_once()
+    {
+        using var lists = new ListStage(utc: new(2026, 11, 25, 0, 10, 0, DateTimeKind.Utc));
+        lists.Pages.Show(4);
+        lists.Pages.Altitude.Init(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Satellite, 25544));
+        lists.Stage.Step(5);
+        var labels = lists.Pages.Altitude._graph._horizontalGridControl.SceneObject.Children.Select(child => child.Get<GraphGridItem>())
+            .OfType<GraphGridItem>().Where(it => it.Label.SceneObject.Active).Select(it => it.Label.Text).ToList();
+        Assert.Single(labels, "Nov 25");
+        Assert.Contains("0:30", labels);
+    }
+
     [Fact]
     public void The_scale_holds_all_magnitudes()
     {

@@ -43,6 +43,11 @@ public sealed class ReminderScreenTests : IDisposable
     public void A_time_that_is_held_anywhere_asks_for_a_reminder_of_it()
     {
         var station = Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
+
+        // Old elements lead nowhere.
+        string PlaceIn(int days) => new Notification("x", new(Core.TimeProvider.NowJd + days, Greenwich, London), station, NotificationType.Object_Custom).FormatAltAzm();
+        Assert.Contains("°", PlaceIn(0));
+        Assert.Equal(Localization.Localize("ORBIT_OUT_OF_DATE"), PlaceIn(90));
         foreach (var state in new IPanelState[]
         {
             new ObjectInfoCardState(Objects.Moon!, NavigationSource.Sky) { TabName = "1" },

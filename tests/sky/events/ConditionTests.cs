@@ -31,9 +31,10 @@ public sealed class ConditionTests : IDisposable
 
     [Theory]
     [InlineData("2026-12-23 12:00", 51.48, 0, "Europe/London", "77 15:54 8:04 WaxingGibbous 1.00")]
+    [InlineData("2026-12-27 12:00", 48.14, 11.58, "Europe/Berlin", "83 16:26 8:03 WaningGibbous 0.78")]
     [InlineData("2027-01-07 12:00", 51.48, 0, "Europe/London", "84 16:08 8:03 New 0.00")]
-    [InlineData("2027-06-21 12:00", 51.48, 0, "Europe/London", "59 21:21 4:43 WaningGibbous 0.96")]
-    [InlineData("2027-06-21 12:00", 64.15, -21.94, "Atlantic/Reykjavik", "0 0:03 2:55 WaningGibbous 0.96")]
+    [InlineData("2027-06-21 12:00", 51.48, 0, "Europe/London", "59 21:21 4:43 WaningGibbous 0.92")]
+    [InlineData("2027-06-21 12:00", 64.15, -21.94, "Atlantic/Reykjavik", "0 0:03 2:55 WaningGibbous 0.91")]
     [InlineData("2027-06-21 12:00", 69.65, 18.96, "Europe/Oslo", "0 Day")]
     [InlineData("2026-12-23 12:00", 69.65, 18.96, "Europe/Oslo", "85 Night")]
     public void A_night_is_rated_for_a_clear_sky(string now, double latitude, double longitude, string zoneName, string expected)

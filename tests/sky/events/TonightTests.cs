@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
@@ -58,6 +59,25 @@ public sealed class TonightTests : IDisposable
         Observatory.AssertTimes("Moon 22:55 0:57, Venus 6:52 8:04, Mars 3:13 5:57, Jupiter 2:28 5:06, Saturn 16:49 20:01",
             Hours(Ask("2026-12-23 12:00", direction: new(180, 45)).Where(IsPlanet)));
 
+    /// <summary>Beside the Moon as well, whose rows tell the best moment elsewhere.</summary>
+    [Fact]
+    public void An_event_in_a_part_of_the_sky_has_the_hours_in_which_it_stands_there()
+    {
+        var (e, place) = (Assert.Single(Ask("2026-12-27 12:00", direction: new(180, 45)), static it => it.Type == CalendarEventType.MoonCloseToPlanet
+                && it.Objects!.Contains(CalendarEventObject.Jupiter)),
+            Midnight(Observatory.Greenwich));
+        var here = Observatory.At(Observatory.Greenwich);
+        var told = LocalEvents.ToldHours(e, place, here.Navigator!)!.Value;
+        Assert.Null(told.CulminationJd);
+        foreach (var jd in new[] { told.Period.Low, told.Period.High })
+            Assert.Equal(180, here.GetSkyObject(CalendarEventObject.Moon)!.GetAzimuth(jd, here.Navigator!), 30.5);
+
+        // And there the sky shows it.
+        var time = new SceneObject("Clock").Add<Ostrel.Sky.TimeProvider>();
+        time.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
+        Assert.InRange(TimeRulesHelper.GetSimpleSkyParams(time, place.Location, time.NowJd, e).Params.Jd, told.Period.Low, told.Period.High);
+    }
+
     /// <summary>M 35 rises before the Sun sets at 15:54, and has left this part of the sky at 15:50.</summary>
     [Fact]
     public void What_stands_in_a_part_of_the_sky_by_day_only_is_not_listed() =>
@@ -71,11 +91,11 @@ public sealed class TonightTests : IDisposable
         Observatory.AssertTimes(expected, string.Join(", ", Ask(now, types: [SkyObjectType.Satellite])
             .Where(static it => it.Objects![0] == CalendarEventObject.Iss).Select(it => $"25544 {Clock(it.VisibilityInfo()!.Value.Period.Low)}")));
 
-    /// <summary>White nights, a Sun that sets after midnight, and a night of two days.</summary>
+    /// <summary>White nights, a Sun that sets after midnight, and a night of a whole day.</summary>
     [Theory]
     [InlineData("2027-06-21 12:00", 64.15, -21.94, "Atlantic/Reykjavik", "22 0:03 22 2:55")]
     [InlineData("2027-06-21 12:00", 69.65, 18.96, "Europe/Oslo", "")]
-    [InlineData("2026-12-21 12:00", 69.65, 18.96, "Europe/Oslo", "21 0:00 23 0:00")]
+    [InlineData("2026-12-21 12:00", 69.65, 18.96, "Europe/Oslo", "21 0:00 22 0:00")]
     public void The_night_is_the_coming_one(string now, double latitude, double longitude, string zone, string expected)
     {
         var place = new Location(latitude, longitude, 10, zone, Location.Type.User);

@@ -77,6 +77,64 @@ public sealed class VisibleHoursTests : IDisposable
             Assert.Equal(Observatory.Jd(greatest), found.Value.CulminationJd!.Value, Minute);
     }
 
+    /// <summary>With the Moon in the zenith at mid-eclipse, all contacts are half the published durations away.</summary>
+    [Fact]
+    public void The_Moon_is_bitten_and_dark_for_the_published_minutes()
+    {
+        var count = 0;
+        foreach (var row in ReferenceData.ReadLines("eclipses/lunar-1990-2020.tsv").Where(static line => char.IsDigit(line[0])).Select(static line => line.Split('\t')))
+        {
+            if (row[1] == "penumbral")
+                continue;
+            var (greatest, isTotal) = (Observatory.Jd(row[0]), row[1] == "total");
+            var here = Observatory.At(new(0, Math.IEEERemainder((0.5 - greatest) * 360, 360), 0, null, Location.Type.User));
+            var e = new CalendarEvent(isTotal ? CalendarEventType.TotalLunarEclipse : CalendarEventType.PartialLunarEclipse,
+                greatest - 0.13, greatest + 0.13, [CalendarEventObject.Moon]);
+            var seen = new EventVisibility(null, here).Calc(e)!.Value;
+            Assert.Equal(MoonEclipseHere.AsNamed, seen.MoonEclipse(e.Type));
+            Near(row[6], seen.Bitten);
+            if (isTotal)
+                Near(row[7], seen.Whole);
+            count++;
+
+            // Greatest moment and durations are rounded to minutes. How long a Moon grazes the shadow hangs on how wide the air is thought to make it.
+            void Near(string half, DoubleRange? hours) => Assert.True(hours is { } found && Math.Abs(found.Low + (found.Length / 2) - greatest) < 1.2 * Minute
+                && Math.Abs((found.Length / 2) - (int.Parse(half) * Minute)) < (int.Parse(half) < 20 ? 4 : 1.2) * Minute,
+                $"{row[0]}: {half} and {hours?.Length / 2 / Minute}");
+        }
+        Assert.InRange(count, 40, 60);
+    }
+
+    /// <summary>By the times of NASA for 31 December 2028 and 28 August 2026, and where the Moon is up by then.</summary>
+    [Theory]
+    [InlineData("TotalLunarEclipse", "2028-12-31", 35.69, 139.69, MoonEclipseHere.AsNamed, "15:07 18:36 16:16 17:28")]
+    [InlineData("TotalLunarEclipse", "2028-12-31", 28.1, -15.4, MoonEclipseHere.Partial, "18:15 18:36")]
+    [InlineData("TotalLunarEclipse", "2028-12-31", 14.69, -17.45, MoonEclipseHere.HalfShadow, "")]
+    [InlineData("PartialLunarEclipse", "2026-08-28", 70.66, 23.68, MoonEclipseHere.HalfShadow, "")]
+    [InlineData("PartialLunarEclipse", "2026-08-28", 40.71, -74.01, MoonEclipseHere.AsNamed, "02:34 05:52")]
+    [InlineData("PartialLunarEclipse", "2026-08-28", 52.52, 13.4, MoonEclipseHere.Partial, "02:34 04:16")]
+    public void An_eclipse_of_the_Moon_is_what_is_seen_of_it(string kind, string day, double latitude, double longitude, MoonEclipseHere expected, string hours)
+    {
+        Places["there"] = new(latitude, longitude, 0, null, Location.Type.User);
+        var seen = Hours(kind, 31, day, "there", out _)!.Value;
+        Assert.Equal(expected, seen.MoonEclipse(Enum.Parse<CalendarEventType>(kind)));
+        Observatory.AssertTimes(hours, string.Join(' ', new[] { seen.Bitten, seen.Whole }.OfType<DoubleRange>()
+            .SelectMany(static it => new[] { it.Low, it.High }).Select(static jd => Observatory.Text(jd)[11..16])));
+    }
+
+    /// <summary>On the coast of Alaska the night of November lasts 22 hours, and May has none: two days before, the Moon was far from Jupiter.</summary>
+    [Fact]
+    public void Every_pass_of_a_long_night_counts_and_no_other_night()
+    {
+        Places["there"] = new(71.29, -156.79, 0, "America/Anchorage", Location.Type.User);
+        var seen = Hours("Conjunction", 4, "2026-11-16", "there", out var here)!.Value.Period;
+        var middle = seen.Low + (seen.Length / 2);
+        Assert.True(here.CalcAltitude(CalendarEventObject.Sun, middle) < -6);
+        Assert.InRange(here.CalcAltitude(CalendarEventObject.Mars, middle)!.Value, 25, 40);
+        Assert.InRange(here.CalcAltitude(CalendarEventObject.Jupiter, middle)!.Value, 25, 40);
+        Assert.Null(Hours("MoonCloseToPlanet", 5, "2027-05-12", "there", out _));
+    }
+
     private static EventVisibility.Info? Hours(string kind, int number, string day, string place, out Calculator here)
     {
         here = Observatory.At(Places[place]);

@@ -95,6 +95,17 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal(isEqual, new Notification(a, lead).Equals(new Notification(b, otherLead)));
     }
 
+    /// <summary>In New York one o'clock comes twice on 7 November 2027, and two o'clock once.</summary>
+    [Theory]
+    [InlineData("2027-11-07 06:30", 30, "1:00")]
+    [InlineData("2027-11-07 06:30", 31, "1:59")]
+    [InlineData("2027-03-14 07:30", 30, "3:00")]
+    public void At_the_moment_when_clocks_change_it_tells_the_new_hour(string moment, double lead, string expected)
+    {
+        var reminder = new Notification("x", new(At(moment).Jd, Greenwich, AstronomyTimeZoneInfo.FindSystemTimeZoneById("America/New_York")));
+        Assert.StartsWith(expected, reminder.FormatTime(lead, comment: false));
+    }
+
     private static SkyParams At(string utc) => new(AstroDate.Convert(DateTime.Parse(utc, System.Globalization.CultureInfo.InvariantCulture,
         System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, Greenwich, London);
 

@@ -20,9 +20,6 @@ internal static class Eclipses
     /// <summary>The flat Earth's mean radius as the shadow meets it.</summary>
     private const double EarthInShadow = 0.9972;
 
-    /// <summary>The air widens the Earth's shadow (Danjon).</summary>
-    private const double Air = 1.01;
-
     private const double SearchedDays = 0.2;
 
     public static Eclipse? OfSun(Geocentre sky, double newMoon)
@@ -46,22 +43,22 @@ internal static class Eclipses
 
     public static Eclipse? OfMoon(Geocentre sky, double fullMoon)
     {
-        var greatest = Search.Least(fullMoon - SearchedDays, fullMoon + SearchedDays, time => MoonInShadow(sky, time).Angle);
-        var (angle, penumbra, umbra, moon) = MoonInShadow(sky, greatest);
-        if (angle >= penumbra + moon)
+        var greatest = Search.Least(fullMoon - SearchedDays, fullMoon + SearchedDays, time => MoonInShadow(sky, time).Apart);
+        var shadow = MoonInShadow(sky, greatest);
+        if (shadow.Touched <= 0)
             return null;
 
-        var type = angle < umbra - moon ? CalendarEventType.TotalLunarEclipse
-            : angle < umbra + moon ? CalendarEventType.PartialLunarEclipse
+        var type = shadow.Whole > 0 ? CalendarEventType.TotalLunarEclipse
+            : shadow.Bitten > 0 ? CalendarEventType.PartialLunarEclipse
             : CalendarEventType.PenumbralLunarEclipse;
-        double Gap(double time) => MoonInShadow(sky, time) is var shadow ? shadow.Angle - shadow.Penumbra - shadow.Moon : 0;
+        double Gap(double time) => -MoonInShadow(sky, time).Touched;
         return new Eclipse(type, greatest, Search.Change(greatest - SearchedDays, greatest, Gap), Search.Change(greatest, greatest + SearchedDays, Gap));
     }
 
     /// <summary>In which part of an eclipse the core shadow touches the Moon, or covers all of it; null when it never does.</summary>
     public static (double Begin, double End)? InCoreShadow(Geocentre sky, double begin, double end, bool isWhole)
     {
-        double Gap(double time) => MoonInShadow(sky, time) is var shadow ? shadow.Angle - shadow.Umbra + (isWhole ? shadow.Moon : -shadow.Moon) : 0;
+        double Gap(double time) => MoonInShadow(sky, time) is var shadow ? -(isWhole ? shadow.Whole : shadow.Bitten) : 0;
         var greatest = Search.Least(begin, end, Gap);
         return Gap(greatest) >= 0 ? null : (Search.Change(begin, greatest, Gap), Search.Change(greatest, end, Gap));
     }
@@ -83,13 +80,5 @@ internal static class Eclipses
             (behindMoon * Math.Tan(inner)) - (MoonRadiusInValleys / Math.Cos(inner)), Math.Tan(inner));
     }
 
-    /// <summary>The Moon's distance from the middle of the Earth's shadow, the radii of both shadows and its own, in radians.</summary>
-    private static (double Angle, double Penumbra, double Umbra, double Moon) MoonInShadow(Geocentre sky, double time)
-    {
-        var (sun, moon) = (sky.OfSun(time), sky.OfMoon(time));
-        var angle = Math.Atan2(Vector3D.Cross(moon, sun).magnitude, -Vector3D.Dot(moon, sun));
-        var earthFromMoon = (Air * Math.Asin(EarthRadius / moon.magnitude)) + Math.Asin(EarthRadius / sun.magnitude);
-        var sunRadius = Math.Asin(SunRadius / sun.magnitude);
-        return (angle, earthFromMoon + sunRadius, earthFromMoon - sunRadius, Math.Asin(MoonRadius * EarthRadius / moon.magnitude));
-    }
+    private static EarthShadow MoonInShadow(Geocentre sky, double time) => EarthShadow.Of(sky.OfSun(time), sky.OfMoon(time));
 }

@@ -16,6 +16,9 @@ internal sealed class Geocentre
     private const double NodeDays = 0.25;
     private const int NodesOfCurve = 6;
 
+    /// <summary>Of the equator of J2000, in radians.</summary>
+    private const double Tilt = 23.4392911 * Math.PI / 180;
+
     private readonly IBodyMath _earth;
     private readonly IBodyMath _moon = PrimaryPlanets.CreateMoon();
     private readonly Dictionary<int, IBodyMath> _planets;
@@ -52,6 +55,10 @@ internal sealed class Geocentre
 
     /// <summary>Degrees from 0 to 360.</summary>
     public static double Longitude(Vector3D place) => (double.RadiansToDegrees(Math.Atan2(place.y, place.x)) + 360) % 360;
+
+    /// <summary>The same along the equator of J2000.</summary>
+    public static double RightAscension(Vector3D place) =>
+        Longitude(new(place.x, (place.y * Math.Cos(Tilt)) - (place.z * Math.Sin(Tilt)), place.z));
 
     private Vector3D AtOnce(int body, double tdb) => body switch
     {

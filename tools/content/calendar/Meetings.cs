@@ -45,7 +45,7 @@ internal sealed class Meetings(double from, double to)
                 var (a, b) = (_bright[i], _bright[j]);
                 foreach (var time in Search.Valleys(from, to, 2, time => Apart(a, b, time)))
                     if (time >= from && time < to && Apart(a, b, time) <= Near && IsSeen(a, time) && IsSeen(b, time))
-                        yield return Make(CalendarEventType.Conjunction, time, time, [Body(a), Body(b)]);
+                        yield return Make(Pass(a, b, time) ? CalendarEventType.Conjunction : CalendarEventType.CloseApproach, time, time, [Body(a), Body(b)]);
             }
     }
 
@@ -58,6 +58,21 @@ internal sealed class Meetings(double from, double to)
     {
         var (u, v) = (_sky.Of(a, time), _sky.Of(b, time));
         return double.RadiansToDegrees(Math.Atan2(Vector3D.Cross(u, v).magnitude, Vector3D.Dot(u, v)));
+    }
+
+    /// <summary>Whether one overtakes the other around their nearest point, in longitude or in right ascension: else it only comes near and turns back.</summary>
+    private bool Pass(int a, int b, double near)
+    {
+        var (ahead, aheadOnEquator) = Ahead(near);
+        foreach (var step in (ReadOnlySpan<double>)[-1, 1])
+            for (var time = near; Apart(a, b, time) <= Near + 1; time += step)
+                if (Ahead(time) is var (now, nowOnEquator) && (now != ahead || nowOnEquator != aheadOnEquator))
+                    return true;
+        return false;
+
+        (bool, bool) Ahead(double time) => (_sky.Of(a, time), _sky.Of(b, time)) is var (u, v)
+            ? (Math.IEEERemainder(Geocentre.Longitude(u) - Geocentre.Longitude(v), 360) > 0,
+                Math.IEEERemainder(Geocentre.RightAscension(u) - Geocentre.RightAscension(v), 360) > 0) : default;
     }
 
     private bool IsSeen(int body, double time) => Apart(body, 0, time) >= LeastFromSun;

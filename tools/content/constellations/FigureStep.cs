@@ -3,13 +3,14 @@ namespace Ostrel.Content;
 /// <summary>Makes the pictures of all constellations: each has a drawing, made to fit its stars.</summary>
 internal static class FigureStep
 {
-    // Pixels. Large figures are looked at as closely as small ones.
-    private const int UsualSize = 512;
+    // Pixels. Large figures are looked at as closely as small ones, and below 768 lines are too fine to be drawn at full strength.
+    private const int UsualSize = 768;
     private const int LargeSize = 1024;
     private const double LargeTangent = 0.27;
 
-    // Up to here lines get broader with the figure, as if it were nearer.
+    // Up to here lines get broader with the figure, as if it were nearer, and beyond it still a little: who looks at a whole figure sees them as strong as in any other.
     private const double UsualTangent = 0.45;
+    private const double MostFineness = 1.25;
 
     private static readonly string _drawings = Path.Combine(Places.Root, "tools", "content", "constellations", "drawings");
 
@@ -20,8 +21,7 @@ internal static class FigureStep
         var traces = Figures.Traces(files.Package("d3-celestial"));
         Parallel.ForEach(Figures.Frames(files.Package("d3-celestial")), figure =>
         {
-            var size = figure.Value.Tangent > LargeTangent ? LargeSize : UsualSize;
-            var painter = Paint(figure.Key, size, (float)Math.Clamp(figure.Value.Tangent / UsualTangent, 1, 2));
+            var painter = Paint(figure.Key, figure.Value, out var size);
             Write(files, $"Constellations/Sprites/{figure.Key}.data.png", size, painter.Lines);
 
             // The body is so soft that half the size will do.
@@ -35,6 +35,13 @@ internal static class FigureStep
             Write(files, $"Constellations/Masks/{figure.Key}.data.png", size / 2, mask);
             Write(files, $"Constellations/AdditionalMasks/{figure.Key}.data.png", FigureRealm.Size, FigureRealm.Paint(figure.Key, figure.Value, traces));
         });
+    }
+
+    /// <summary>As it is seen in the sky.</summary>
+    internal static FigurePainter Paint(string id, FigureFrame frame, out int size)
+    {
+        size = frame.Tangent > LargeTangent ? LargeSize : UsualSize;
+        return Paint(id, size, (float)Math.Clamp(Math.Sqrt(frame.Tangent / UsualTangent), 1, MostFineness));
     }
 
     internal static FigurePainter Paint(string id, int size, float fineness)

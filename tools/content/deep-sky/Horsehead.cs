@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Ostrel.Content;
 
 /// <summary>
-/// Paints the glowing curtain of IC 434, which hangs from the left star of Orion's belt, and the dark head before it. The wide picture and the close one show the same.
+/// Paints the glowing curtain of IC 434, which hangs from the left star of Orion's belt, and the dark head before it. The wide picture and the close one
+/// show the same.
 /// </summary>
 /// <remarks>Places are in arc minutes east and north of the head.</remarks>
 internal static class Horsehead
@@ -18,7 +19,8 @@ internal static class Horsehead
     /// <summary>The head looks north, and its neck comes out of the dark cloud in the east: middle, half axes, and degrees from north over east.</summary>
     private static readonly (float East, float North, float Long, float Wide, float Angle)[] _parts =
     [
-        (4.4f, -1.1f, 3, 2.2f, 86), (1.6f, -1.1f, 2.5f, 1.35f, 94), (-0.9f, -0.7f, 1.6f, 1.6f, 0), (-0.95f, 0.5f, 1.75f, 1.3f, 12), (-0.35f, 1.45f, 1.25f, 0.95f, 48),
+        (4.4f, -1.1f, 3, 2.2f, 86), (1.6f, -1.1f, 2.5f, 1.35f, 94), (-0.9f, -0.7f, 1.6f, 1.6f, 0), (-0.95f, 0.5f, 1.75f, 1.3f, 12),
+        (-0.35f, 1.45f, 1.25f, 0.95f, 48),
         (-2.3f, -0.75f, 0.62f, 0.35f, 75), (0.3f, -2, 1.7f, 0.5f, 97),
     ];
 
@@ -29,7 +31,8 @@ internal static class Horsehead
     {
         var noise = new Noise(33);
         var middle = isClose ? Vector2.Zero : -_fromCurtain;
-        picture.Add(place => place.LengthSquared() > 1 ? default : Light(noise, (place * new Vector2(-reach, reach)) + middle) * Math.Clamp((1 - place.Length()) * 5, 0, 1));
+        picture.Add(place => place.LengthSquared() > 1 ? default
+            : Light(noise, (place * new Vector2(-reach, reach)) + middle) * Math.Clamp((1 - place.Length()) * 5, 0, 1));
     }
 
     private static Vector3 Light(Noise noise, Vector2 at)
@@ -37,7 +40,8 @@ internal static class Horsehead
         var torn = new Vector2(noise.Fractal(new(at * 0.45f, 1), 5), noise.Fractal(new(at * 0.45f, 7), 5));
 
         // In the east the dark cloud begins with an edge, in which the gas glows brightest. Westwards the glow gets lost, to the north and the south it ends.
-        var edge = 4.3f + (0.045f * at.Y) + (1.1f * noise.At(new(0, at.Y * 0.13f, 3))) + (6 * Smooth(4, 30, Math.Abs(at.Y)) * noise.At(new(4, at.Y * 0.05f, 8)));
+        var edge = 4.3f + (0.045f * at.Y) + (1.1f * noise.At(new(0, at.Y * 0.13f, 3)))
+            + (6 * Smooth(4, 30, Math.Abs(at.Y)) * noise.At(new(4, at.Y * 0.05f, 8)));
         var west = edge + (0.7f * torn.X) - at.X;
         var length = MathF.Exp(-MathF.Pow(Math.Abs(at.Y + 3) / 29, 5));
         var glow = Smooth(0, 1 + (0.08f * Math.Abs(at.Y)), west) * ((0.5f * MathF.Exp(-west / 13)) + (0.55f * MathF.Exp(-Math.Max(west, 0) / 3))) * length;
@@ -59,7 +63,8 @@ internal static class Horsehead
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(part.Angle));
             var away = at - new Vector2(part.East, part.North);
-            most = Math.Max(most, 1 - new Vector2(((away.X * sin) + (away.Y * cos)) / part.Long, ((away.X * cos) - (away.Y * sin)) / part.Wide).LengthSquared());
+            most = Math.Max(most, 1 - new Vector2(((away.X * sin) + (away.Y * cos)) / part.Long,
+                ((away.X * cos) - (away.Y * sin)) / part.Wide).LengthSquared());
         }
         return most;
     }

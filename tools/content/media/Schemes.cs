@@ -15,6 +15,7 @@ internal static class Schemes
     {
         CalendarEventType.Equinox or CalendarEventType.Solstice => "scheme-Seasons",
         CalendarEventType.SolarConjunction => "scheme-SuperiorSolarConjunction",
+        CalendarEventType.CloseApproach => "scheme-Conjunction",
         _ when type.IsSolarEclipse() => "scheme-SolarEclipse",
         CalendarEventType.PenumbralLunarEclipse => "scheme-PenumbralLunarEclipse",
         _ when type.IsLunarEclipse() => "scheme-LunarEclipse",

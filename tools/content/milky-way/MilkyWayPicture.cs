@@ -90,7 +90,8 @@ internal static class MilkyWayPicture
 
         // The lines are steps; clouds of all sizes break them up.
         var clouds = noise.Fractal(place * 16, 6, 0.55f);
-        var brightness = (MathF.Pow(level, 1.35f) + (level * Sum(StarClouds, longitude, latitude))) * (1 + (0.2f * clouds)) * (1 + (0.12f * noise.Fractal(place * 90, 3)));
+        var brightness = (MathF.Pow(level, 1.35f) + (level * Sum(StarClouds, longitude, latitude))) * (1 + (0.2f * clouds))
+            * (1 + (0.12f * noise.Fractal(place * 90, 3)));
 
         // Dust lies close to the plane, in torn threads, and has edges: it is near, and the stars are far behind it.
         var threads = noise.Ridges((place * 11) + new Vector3(0.6f * clouds), 6);

@@ -1,0 +1,33 @@
+namespace Ostrel.Sky.SkyCalculator;
+
+/// <summary>The Moon beside the Earth's shadow. Radians.</summary>
+/// <param name="Apart">From the middle of the shadow to that of the Moon.</param>
+/// <param name="Penumbra">The radius of the half shadow.</param>
+/// <param name="Umbra">That of the core shadow.</param>
+/// <param name="Moon">The Moon's own.</param>
+public readonly record struct EarthShadow(double Apart, double Penumbra, double Umbra, double Moon)
+{
+    // Kilometres.
+    private const double EarthRadius = 6378.137, SunRadius = 696000, MoonRadius = 0.272508 * EarthRadius;
+
+    /// <summary>The air widens the shadow (Danjon).</summary>
+    private const double Air = 1.01;
+
+    /// <summary>Above 0 while the half shadow touches the Moon.</summary>
+    public double Touched => Penumbra + Moon - Apart;
+
+    /// <summary>Above 0 while the core shadow does: there is a bite in the Moon.</summary>
+    public double Bitten => Umbra + Moon - Apart;
+
+    /// <summary>Above 0 while all of the Moon is in the core shadow.</summary>
+    public double Whole => Umbra - Moon - Apart;
+
+    /// <summary>Both in kilometres from the centre of the Earth, as they are seen there.</summary>
+    public static EarthShadow Of(Vector3D sun, Vector3D moon)
+    {
+        var apart = Math.Atan2(Vector3D.Cross(moon, sun).magnitude, -Vector3D.Dot(moon, sun));
+        var earthFromMoon = (Air * Math.Asin(EarthRadius / moon.magnitude)) + Math.Asin(EarthRadius / sun.magnitude);
+        var sunRadius = Math.Asin(SunRadius / sun.magnitude);
+        return new(apart, earthFromMoon + sunRadius, earthFromMoon - sunRadius, Math.Asin(MoonRadius / moon.magnitude));
+    }
+}
