@@ -13,7 +13,9 @@ public sealed class DefaultDateTimeFormatterPattern : IDateTimeFormatterPattern
     private static DateTimeFormatInfo Culture => Localization.RegionCultureInfo.DateTimeFormat;
     private static string Language => Localization.RegionCultureInfo.TwoLetterISOLanguageName;
 
-    public string HourPattern => !Device.Is12HourFormat ? PatternHelper.HasTwoDigits(Language) ? TwoDigits : Hour24 : PatternHelper.HourWithDesignator(Language) ?? Hour12;
+    public string HourPattern => !Device.Is12HourFormat
+        ? PatternHelper.HasTwoDigits(Language) ? TwoDigits : Hour24
+        : PatternHelper.HourWithDesignator(Language) ?? Hour12;
 
     public string YearMonthPattern(DateTimeFormatterStyle monthStyle) => monthStyle switch
     {

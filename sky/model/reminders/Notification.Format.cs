@@ -32,9 +32,10 @@ public partial class Notification
     {
         var (told, moment) = (Told(AlertTime), new AstroDate(Param.Jd, Zone));
         var time = FormatTime(AlertTime, comment: true);
-        return (told.year, told.month, told.day) == (moment.year, moment.month, moment.day) ? time
-            : Localization.Localize("DATE_TIME").Replace("%{RT_DATE}", AstroDateFormatter.FormatMonthDay(told, DateTimeFormatterStyle.Medium), StringComparison.Ordinal)
-                .Replace("%{RT_TIME}", time, StringComparison.Ordinal);
+        if ((told.year, told.month, told.day) == (moment.year, moment.month, moment.day))
+            return time;
+        var day = AstroDateFormatter.FormatMonthDay(told, DateTimeFormatterStyle.Medium);
+        return Localization.Localize("DATE_TIME").Replace("%{RT_DATE}", day, StringComparison.Ordinal).Replace("%{RT_TIME}", time, StringComparison.Ordinal);
     }
 
     /// <summary>"30 min", "2 h", "1 day"</summary>
