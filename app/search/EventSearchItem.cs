@@ -58,6 +58,7 @@ public sealed class EventSearchItem : SearchItem
             AddAll(_infoProvider.GetLocalizedTypes(skyObject), SearchWordPriority.TypeOfObjectInEvent);
             AddAll(_infoProvider.GetAlternativeNames(skyObject), SearchWordPriority.AlternativeNameOfObjectInEvent);
         }
+        AddAll(DataFormatter.WordsOfBeginners(CalendarEvent.Type), SearchWordPriority.AlternativeNameOfEvent);
         if (zone != null)
             AddDates(zone);
     });

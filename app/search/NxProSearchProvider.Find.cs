@@ -59,6 +59,8 @@ public sealed partial class NxProSearchProvider
         RaiseKind(filterString, result, foundedText);
         RaiseMeant(filterString, result);
 
+        RaiseGreat(filterString, result);
+
         // Whose orbits age: by the time the row is clicked they may be fresh.
         if (result is [ObjectSearchItem { SkyObject: Satellite or SatelliteGroup }, ..])
             Objects.SatellitesLoader?.RequestElements();
@@ -142,6 +144,21 @@ public sealed partial class NxProSearchProvider
             return;
         result.Insert(0, result[index]);
         result.RemoveAt(index + 1);
+    }
+
+    /// <summary>Of all the nebulae people want the great ones: bright ones, and those that Messier saw in his small telescope.</summary>
+    private void RaiseGreat(string text, List<SearchItem> result)
+    {
+        const int MessiersLead = 4;
+        var typed = ObjectSearchItem.Plain(text);
+        var kind = result.FindAll(item => item is ObjectSearchItem its && its.IsDeepSkyKind(typed));
+        if (kind.Count == 0)
+            return;
+        _moved.Clear();
+        _moved.UnionWith(kind);
+        result.RemoveAll(_moved.Contains);
+        result.InsertRange(0, kind.OrderBy(static item => ((ObjectSearchItem)item).SkyObject is DeepSpaceObject it
+            ? it.magnitude - (it.Catalogs.M != null ? MessiersLead : 0) : 0));
     }
 
     /// <summary>A typed date finds what goes on then.</summary>

@@ -131,6 +131,18 @@ public sealed class ObjectSearchItem : SearchItem
     /// <param name="text">As <see cref="Plain"/> writes it.</param>
     public bool IsMeantBy(string text) => _sought != null && Array.IndexOf(_sought, text) >= 0;
 
+    /// <summary>Whether it is a nebula, galaxy or cluster and a text is the word for such things, perhaps with another ending: "nebula", "nebulae".</summary>
+    /// <param name="text">As <see cref="Plain"/> writes it.</param>
+    public bool IsDeepSkyKind(string text)
+    {
+        const int ShortestWithEnding = 5;
+        return SkyObject is DeepSpaceObject && ((_infoProvider.GetLocalizedTypes(SkyObject)?.Any(IsIt) ?? false)
+            || (_infoProvider.GetEnglishTypes(SkyObject)?.Any(IsIt) ?? false));
+
+        bool IsIt(string kind) => Plain(kind) is var plain && plain.Length - text.Length < text.Length / 2
+            && plain.AsSpan().CommonPrefixLength(text) >= text.Length - (text.Length < ShortestWithEnding ? 0 : 1);
+    }
+
     /// <summary>A text as it is compared: small letters without accents, one blank between words.</summary>
     public static string Plain(string text) => SearchEngine.PlainString(SearchEngine.PrepareString(text, soft: true).Trim(' '));
 

@@ -142,10 +142,40 @@ public sealed class ShippedDataTests
             ("ja", "アンドロメダ銀河", "シリウス"), ("ko", "안드로메다은하", "시리우스"), ("nl", "Andromedanevel", "Sirius"),
             ("pt", "Galáxia de Andrômeda", "Sírio"), ("ru", "Туманность Андромеды", "Сириус"), ("zh", "仙女座星系", "天狼星"), ("zh_CN", "仙女座星系", "天狼星")])
         {
-            var names = StringList.Read(File.ReadAllText(Folders.Locate($"Localization/{language}_name.strings")!));
+            var names = Names(language);
             Assert.All(tags, tag => Assert.True(names.Contains(tag), $"{language} lacks {tag}"));
             Assert.Equal((andromeda, sirius, true), (names["name_AndromedaGalaxy"], names["name_Sirius"], names.Contains("Alpha")));
         }
+    }
+
+    /// <summary>An empty name: the program shows the designation.</summary>
+    [Theory]
+    [InlineData("Sheratan", "Sheratan", "Шератан", "シェラタン", "셰라탄", "娄宿一", "婁宿一")]
+    [InlineData("Naos", "Naos", "Наос", "ナオス", "나오스", "弧矢增二十二", "弧矢增二十二")]
+    [InlineData("Regulus", "Regulus", "Регул", "レグルス", "레굴루스", "轩辕十四", "軒轅十四")]
+    [InlineData("Vega", "Wega", "Вега", "ベガ", "베가", "织女星", "織女星")]
+    [InlineData("Garafsa", "Garafsa", "", "", "", "天江三", "天江三")]
+    [InlineData("BesselsStar", "", "", "", "", "", "")]
+    [InlineData("Ari_star", "Arietis", "Овна", "おひつじ座", "양자리", "白羊座", "白羊座")]
+    public void Stars_are_called_as_there(string tag, string german, string russian, string japanese, string korean, string chinese, string taiwanese) =>
+        Assert.Equal([german, russian, japanese, korean, chinese, taiwanese],
+            ((string[])["de", "ru", "ja", "ko", "zh_CN", "zh"]).Select(language => Names(language)["name_" + tag]));
+
+    [Theory]
+    [InlineData("ru")]
+    [InlineData("ja")]
+    [InlineData("ko")]
+    [InlineData("zh_CN")]
+    [InlineData("zh")]
+    public void No_star_has_foreign_letters_and_every_bright_one_has_a_name(string language)
+    {
+        const char LastOfLatin = '\u024F';
+        using var db = Open("sky_objects");
+        var names = Names(language);
+        Assert.All(db.Query<City>("SELECT l10nTag AS Name FROM star WHERE l10nTag IS NOT NULL").Select(star => names["name_" + star.Name]),
+            name => Assert.True(name.Length == 0 || name.Any(letter => letter > LastOfLatin), name));
+        Assert.All(db.Query<City>("SELECT l10nTag AS Name FROM star WHERE l10nTag IS NOT NULL AND magnitude < 3"),
+            star => Assert.True(names["name_" + star.Name].Length > 0, star.Name));
     }
 
     /// <summary>What the program writes there replaces the old rows only by these keys.</summary>
@@ -163,6 +193,7 @@ public sealed class ShippedDataTests
         Assert.Equal(5, calendar.ExecuteScalar<int>("SELECT count(*) FROM events WHERE type = 19"));
     }
 
+    private static StringList Names(string language) => StringList.Read(File.ReadAllText(Folders.Locate($"Localization/{language}_name.strings")!));
     private static SQLiteConnection Open(string name) => new(Folders.Locate($"catalogs/{name}.sqlite")!, readOnly: true);
 
     private static bool IsNorthOf(MainStar star, double[] from, double[] to)

@@ -83,11 +83,14 @@ public partial class SkyObjectsInfoProvider
                 return words;
             words = TypeWords(useDefault, "OBJECT_DEEPSPACE_PLURAL", "OBJECT_DEEPSPACE", "OBJECT_DEEPSPACE_ALT_PLURAL", "OBJECT_DEEPSPACE_ALT");
             AddStringToArray(Localization.Localize(TypeNameTag, useDefault, Names), words);
+            // People call them so, and so do the names of the Carina and the Crab Nebula.
+            var isNebula = GlobalObjectType == DeepSpaceObject.GlobalType.Nebula
+                || deepSpace.DeepSpaceType is DeepSpaceType.HIIRegion or DeepSpaceType.SupernovaRemnant;
             AddTypeWords(words, useDefault, GlobalObjectType switch
             {
-                DeepSpaceObject.GlobalType.Galaxy => ["OBJECT_GALAXY_PLURAL"],
-                DeepSpaceObject.GlobalType.Nebula => ["OBJECT_NEBULA_PLURAL", "OBJECT_NEBULA_ALT_PLURAL"],
-                DeepSpaceObject.GlobalType.Cluster => ["OBJECT_CLUSTER_PLURAL"],
+                _ when isNebula => ["OBJECT_NEBULA_PLURAL", "OBJECT_NEBULA", "OBJECT_NEBULA_ALT_PLURAL"],
+                DeepSpaceObject.GlobalType.Galaxy => ["OBJECT_GALAXY_PLURAL", "OBJECT_GALAXY"],
+                DeepSpaceObject.GlobalType.Cluster => ["OBJECT_CLUSTER_PLURAL", "OBJECT_CLUSTER"],
                 _ => [],
             });
             provider._deepSpaceTypes.Add((deepSpace.DeepSpaceType, useDefault), words);
