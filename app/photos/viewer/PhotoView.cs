@@ -18,6 +18,9 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     private bool _isEditing;
     private bool _isOpening;
 
+    // Other screens need the tabs that this one has hidden.
+    private bool _owesTabs;
+
     // Set by the template.
     public PhotoViewTransitionAnimationController Transition { get; set; } = null!;
     public PhotoPictureTab PictureTab { get; set; } = null!;
@@ -86,7 +89,7 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     {
         base.OnDisable();
         if (PictureTab.IsAlive())
-            Leave();
+            Clear();
     }
 
     private void Show(PhotoViewState state)
@@ -205,15 +208,17 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     {
         if (oldPanel != this)
             return;
-        Leave();
+        Clear();
         _photosIds.Clear();
+        if (!_owesTabs)
+            return;
+        _owesTabs = false;
+        sender.ShowHideNavigationControl(true, TransitionSeconds / 2);
     }
 
-    private void Leave()
+    private void Clear()
     {
-        // Other screens need the tabs that this one may have hidden.
-        if ((_isEditing || PictureTab.AreBarsHidden) && _navigationManager.IsAlive())
-            _navigationManager?.ShowHideNavigationControl(true, TransitionSeconds / 2);
+        _owesTabs |= _isEditing || PictureTab.AreBarsHidden;
         _isEditing = false;
         PictureTab.Clear();
         EditorTab?.Clear();
