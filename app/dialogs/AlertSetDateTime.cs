@@ -105,6 +105,7 @@ public class AlertSetDateTime : Alert
         TimeResetButton.SetTitle(Localization.Localize("DATETIME_ALERT_NOW", Alerts));
         TimeResetButton.OnButtonClick = _ => ResetTime();
         Picker.TimeChanged = CheckTimeLimits;
+        Picker.NumberTyped = () => IsNow = false;
     }
 
     protected override void OnUpdate()

@@ -5,6 +5,10 @@ public sealed class LocationSearchControl : Control
 {
     private Location? _selectedLocation;
 
+    // The text for which Return has chosen the first city.
+    private string? _taken;
+    private bool _isReturn;
+
     public event LocationChangedHandler? LocationChanged;
     public event Action? CoordinatesWanted;
 
@@ -32,12 +36,14 @@ public sealed class LocationSearchControl : Control
         base.OnCreate();
         EditText?.placeHolder?.Text = Localization.Localize("LOCATION_PLACEHOLDER");
         EditText?.OnFocusChanged = (field, isOn, _) => Animator?.CheckState(field.Text, isOn);
+        EditText?.OnReturn = TakeFirst;
         Coordinates?.SetTitle(Localization.Localize("LOCATION_MODE_COORDINATES"));
         Coordinates?.OnButtonClick = _ => CoordinatesWanted?.Invoke();
         LocationList?.TextChanged += text =>
         {
             Animator?.CheckState(text, EditText?.GetFocus() == true);
             NothingFound?.SetActive(LocationList.ItemCount(0) == 0);
+            _taken = null;
         };
         LocationList?.LocationSelected += Select;
         Cancel?.SetTitle(Localization.Localize("SEARCH_CANCEL"));
@@ -47,17 +53,39 @@ public sealed class LocationSearchControl : Control
             EditText?.TurnKeyboard(false);
         };
         SaveButton?.SetTitle(Localization.Localize("LOCATION_BUTTON_DONE"));
-        SaveButton?.OnButtonClick = _ =>
+        SaveButton?.OnButtonClick = _ => Finish();
+    }
+
+    /// <summary>Return chooses the first of the cities that were found, and once more it is "Done". The field keeps the keys for who types on.</summary>
+    private bool TakeFirst(EditText field)
+    {
+        if (LocationList is not { } list || field.Text.Length == 0 || list.ItemCount(0) == 0)
+            return false;
+        if (_taken == field.Text)
         {
-            if (_selectedLocation != null)
-                LocationChanged?.Invoke(_selectedLocation);
-        };
+            Finish();
+            return false;
+        }
+
+        (_taken, _isReturn) = (field.Text, true);
+        list.ScrollToItem(0, 0, false);
+        list.OnItemClick(0, 0);
+        _isReturn = false;
+        return false;
+    }
+
+    private void Finish()
+    {
+        if (_selectedLocation != null)
+            LocationChanged?.Invoke(_selectedLocation);
     }
 
     private void Select(Location? location)
     {
         _selectedLocation = location;
         SaveButton?.Enabled = location != null;
+        if (_isReturn)
+            return;
         EditText?.TurnKeyboard(false);
 
         // Thousands of cities lie between the row and the button.

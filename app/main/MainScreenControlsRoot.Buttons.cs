@@ -29,6 +29,10 @@ public sealed partial class MainScreenControlsRoot
         ["FavoritesView"] = FLBState.Sky,
     };
 
+    // The last screen above the sky is on its way out, and what was asked for meanwhile.
+    private bool _isComingBack;
+    private Func<(Sky.SkyParams, bool), IPanelState>? _wanted;
+
     /// <summary>Makes a picture of a screen and offers it to others. Without it no screen has that face.</summary>
     public Action<IPanelState>? Share { get; set; }
 
@@ -105,8 +109,28 @@ public sealed partial class MainScreenControlsRoot
 
     private void Open(Func<(Sky.SkyParams, bool), IPanelState> state)
     {
-        if (Moment is { } moment)
+        if (_isComingBack)
+            _wanted = state;
+        else if (Moment is { } moment)
             _navigationManager?.Open(state(moment));
+    }
+
+    /// <summary>The buttons come back before the last screen has gone: a click on one counts as soon as that has.</summary>
+    private void FollowWayBack(NavigationManager navigation)
+    {
+        NavigationManager.OpenBackDelegate begin = (_, _, _, newPanel, _) => (_isComingBack, _wanted) = (newPanel == null, null);
+        NavigationManager.OpenBackDelegate end = (_, _, _, _, _) =>
+        {
+            _isComingBack = false;
+            if (_wanted is not { } wanted)
+                return;
+            _wanted = null;
+
+            // Whoever closed the screen comes first.
+            Dispatcher.Add(() => Open(wanted));
+        };
+        On(() => navigation.BackStarted += begin, () => navigation.BackStarted -= begin);
+        On(() => navigation.BackFinished += end, () => navigation.BackFinished -= end);
     }
 
     private void ShowSkyFace()

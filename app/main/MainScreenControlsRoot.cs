@@ -82,6 +82,8 @@ public sealed partial class MainScreenControlsRoot : Control
     {
         base.OnCreate();
         _navigationManager = ServiceInitializer.Instance<NavigationManager>();
+        if (_navigationManager != null)
+            FollowWayBack(_navigationManager);
         TimeMachine.NotificationSet += HandleNotificationSet;
         TimeMachine.NotificationDisabled += HandleNotificationDisabled;
     }

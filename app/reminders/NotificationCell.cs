@@ -48,7 +48,7 @@ public class NotificationCell : Control
         var isMissed = isKnown && notification.IsMissed;
         _interval?.colorTag = isMissed ? "AlertRequiredField" : "SecondaryTextColor";
         _interval?.Text = isMissed ? Localization.Localize("REMINDER_MISSED")
-            : isKnown ? $"{notification.FormatDate(notification.AlertTime)} {notification.FormatTime(notification.AlertTime, comment: true)}"
+            : isKnown ? notification.FormatAlert()
             : $"- ({Notification.FormatTimeComment(notification.AlertTime)})";
         _location?.Text = notification is { IsAutomatic: true, Location.type: Location.Type.GPS }
             ? Localization.Localize("LOCATION_DEVICE")

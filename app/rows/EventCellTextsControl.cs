@@ -37,6 +37,9 @@ public class EventCellTextsControl : Control
     public bool IsDayOnly => _calendarEvent?.Type is CalendarEventType.HighestPoint
         or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
 
+    /// <summary>Set by a list that names the date above its rows: they have only hours.</summary>
+    public bool IsDayKnown { get; set; }
+
     private float Width => size.X / PixelScale;
     private float Height => size.Y / PixelScale;
 
@@ -109,8 +112,8 @@ public class EventCellTextsControl : Control
     private TimePhraseInfo GetTimeText(bool compact, bool compactTag)
     {
         if (_here.AreKnown)
-            return TimePhraseFactory.EventCellHerePhrase(_calendarEvent!, _here.Hours, _nowParam, compact, compactTag);
+            return TimePhraseFactory.EventCellHerePhrase(_calendarEvent!, _here.Hours, _nowParam, compact, compactTag, IsDayKnown);
         var range = _calendarEvent!.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(_calendarEvent!.StartDate, _calendarEvent.EndDate);
-        return TimePhraseFactory.EventCellDatePhrase(range.Low, range.High, _nowParam, IsDayOnly, compact, compactTag);
+        return TimePhraseFactory.EventCellDatePhrase(range.Low, range.High, _nowParam, IsDayOnly, compact, compactTag, IsDayKnown);
     }
 }

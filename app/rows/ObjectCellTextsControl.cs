@@ -38,6 +38,9 @@ public partial class ObjectCellTextsControl : Control
     public ObjectTimeClickedHandler? TimeClicked { get; set; }
     public ObjectTimeClickedHandler? TimeLongPressed { get; set; }
 
+    /// <inheritdoc cref="EventCellTextsControl.IsDayKnown"/>
+    public bool IsDayKnown { get; set; }
+
     private float Width => size.X / PixelScale;
     private float Height => size.Y / PixelScale;
 
@@ -74,8 +77,9 @@ public partial class ObjectCellTextsControl : Control
         TimePhraseInfo phrase;
         if (GetTimeTextInterval(out var start, out var end))
         {
-            phrase = TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, false);
-            if (!datePhraseText.Fits(phrase.Text, Width))
+            phrase = IsDayKnown ? TimePhraseFactory.EventCellDatePhrase(start.Jd, end.Jd, _nowParam, false, false, false, isDayKnown: true)
+                : TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, false);
+            if (!IsDayKnown && !datePhraseText.Fits(phrase.Text, Width))
                 phrase = TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, true);
         }
         else

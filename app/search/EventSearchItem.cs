@@ -32,18 +32,22 @@ public sealed class EventSearchItem : SearchItem
         set => _comment = value;
     }
 
-    public override void Initialize() =>
-        Initialize(ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.TimeZone);
+    public override void Initialize()
+    {
+        var place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
+        Initialize(ServiceInitializer.Instance<IObjects>(), place?.TimeZone, place?.CurrentLocation.Latitude < 0);
+    }
 
     /// <param name="objects">Names what takes part.</param>
     /// <param name="zone">Where its days are counted.</param>
-    public void Initialize(IObjects? objects, AstronomyTimeZoneInfo? zone) => Refill(() =>
+    /// <param name="isSouth">Of the equator: there the seasons are others.</param>
+    public void Initialize(IObjects? objects, AstronomyTimeZoneInfo? zone, bool isSouth) => Refill(() =>
     {
         AddSearchString(_formatter.FormatEventTypeName(CalendarEvent, false), SearchWordPriority.NameOfEvent, true);
         AddSearchString(_formatter.FormatEventTypeName(CalendarEvent, true), SearchWordPriority.NameOfEvent, true);
         AddSearchString(_formatter.FormatEventTypeNamePlural(CalendarEvent, false), SearchWordPriority.TypeOfEvent, true);
         AddSearchString(_formatter.FormatEventTypeNamePlural(CalendarEvent, true), SearchWordPriority.TypeOfEvent, true);
-        AddSearchString(_formatter.FormatEventTypeAlternativeName(CalendarEvent), SearchWordPriority.AlternativeNameOfEvent, true);
+        AddAll(_formatter.FormatEventTypeAlternativeName(CalendarEvent, isSouth)?.Split(','), SearchWordPriority.AlternativeNameOfEvent);
         foreach (var part in CalendarEvent.Objects ?? [])
         {
             if (objects == null || part.GetSkyObject(objects) is not { } skyObject)

@@ -48,12 +48,15 @@ public sealed partial class NxProSearchProvider
 
     public override void FilterItems(string filterString, ref List<SearchItem> result, ref Dictionary<SearchItem, SearchText> foundedText)
     {
-        filterString = SearchDates.Read(filterString, Localization.RegionCultureInfo) ?? filterString;
+        var today = new AstroDate(SkyParamsProvider.Now.Jd, LocationProvider.TimeZone);
+        filterString = SearchEngine.Narrow(filterString);
+        filterString = SearchDates.Read(filterString, Localization.RegionCultureInfo, today) ?? filterString;
         var begin = Stopwatch.GetTimestamp();
         var buckets = SearchEngine.Instance.Find(filterString, result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
         AddLongEvents(filterString, result);
         MoveOldOnes(buckets, result);
+        RaiseKind(filterString, result, foundedText);
         RaiseMeant(filterString, result);
 
         RaiseGreat(filterString, result);
@@ -61,7 +64,10 @@ public sealed partial class NxProSearchProvider
         // Whose orbits age: by the time the row is clicked they may be fresh.
         if (result is [ObjectSearchItem { SkyObject: Satellite or SatelliteGroup }, ..])
             Objects.SatellitesLoader?.RequestElements();
-        ResultsTab.Suggest(result.Count == 0 ? SearchEngine.Instance.Near(filterString, MostSuggestions) : []);
+
+        // A catalogue has a number or doesn't: the ones beside it are other things.
+        ResultsTab.Suggest(result.Count == 0 && !filterString.AsSpan().ContainsAnyInRange('0', '9')
+            ? SearchEngine.Instance.Near(filterString, MostSuggestions) : []);
     }
 
     /// <summary>Orders the results. Many of them keep their order until the new one is ready.</summary>
@@ -111,6 +117,22 @@ public sealed partial class NxProSearchProvider
         if (_sorting != null)
             Dispatcher.Instance?.Stop(_sorting);
         _sorting = null;
+    }
+
+    /// <summary>"Planets" are the planets, and not the events in whose names they come.</summary>
+    private void RaiseKind(string text, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
+    {
+        if (result is not [EventSearchItem, ..])
+            return;
+        var typed = ObjectSearchItem.Plain(text);
+        var kind = result.FindAll(item => item is ObjectSearchItem && foundedText.TryGetValue(item, out var by)
+            && by.priority == (int)TypeOfObject && SearchEngine.PlainString(by.text) == typed);
+        if (kind.Count == 0)
+            return;
+        _moved.Clear();
+        _moved.UnionWith(kind);
+        result.RemoveAll(_moved.Contains);
+        result.InsertRange(0, kind);
     }
 
     /// <summary>"Space station" is more than one name begins with, but one thing is meant.</summary>

@@ -17,7 +17,7 @@ public sealed partial class NxProSearchProvider
     private HashSet<EventSearchItem> _longEvents = [];
 
     // What the items were made for.
-    private (string Language, AstronomyTimeZoneInfo Zone)? _madeFor;
+    private (string Language, bool IsSouth, AstronomyTimeZoneInfo Zone)? _madeFor;
     private (SearchHarvest Harvest, Task Task)? _making;
     private Routine? _soon;
 
@@ -27,11 +27,13 @@ public sealed partial class NxProSearchProvider
     /// <summary>All items are made, and none waits.</summary>
     public bool IsComplete => _madeFor != null && _making == null && _waitingIndex.Count == 0;
 
-    /// <summary>Makes all items beside the frames, once, and again for another language.</summary>
+    private bool IsSouth => LocationProvider.CurrentLocation.Latitude < 0;
+
+    /// <summary>Makes all items beside the frames, once, and again for another language or the other half of the Earth.</summary>
     public void CreateInitialSearchItems()
     {
         FollowPlace();
-        var wanted = (Localization.activeLanguage, LocationProvider.TimeZone);
+        var wanted = (Localization.activeLanguage, IsSouth, LocationProvider.TimeZone);
         if (_making != null || wanted == _madeFor)
             return;
         _madeFor = wanted;
@@ -60,9 +62,10 @@ public sealed partial class NxProSearchProvider
     /// <summary>Only the days of events are others elsewhere, and the nights of showers.</summary>
     public void FollowPlace()
     {
-        if (_making != null || _madeFor is not var (language, zone) || language != Localization.activeLanguage || Equals(zone, LocationProvider.TimeZone))
+        if (_making != null || _madeFor is not var (language, isSouth, zone)
+            || (language, isSouth) != (Localization.activeLanguage, IsSouth) || Equals(zone, LocationProvider.TimeZone))
             return;
-        _madeFor = (language, LocationProvider.TimeZone);
+        _madeFor = (language, isSouth, LocationProvider.TimeZone);
         _searchItemCache.GetOrCreateItems(_calendar?.GetEvents() ?? []);
         _searchItemCache.RefreshDatesInSearchItems();
     }

@@ -96,8 +96,8 @@ public sealed class ObjectSearchItem : SearchItem
 
         string[] sought = [.. WordsOfBeginners(null), .. WordsOfBeginners(Localization.DefaultLanguage)];
         AddAll(sought, SearchWordPriority.AlternativeNameOfObject);
-        // A star may bear the beginning of a planet's English name, and that stands before what only some languages call so.
-        if (SkyObject.type == SkyObjectType.Planet && _infoProvider.GetEnglishTitle(SkyObject) is { Length: > 0 } english)
+        // A star may bear the beginning of such an English name, and that stands before what only some languages call so.
+        if (SkyObject.type is SkyObjectType.Planet or SkyObjectType.Constellation && _infoProvider.GetEnglishTitle(SkyObject) is { Length: > 0 } english)
             sought = [.. sought, english];
         _sought = sought.Length == 0 ? null : Array.ConvertAll(sought, Plain);
 

@@ -6,6 +6,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The ways in which people write a day when they look for it.</summary>
 internal static partial class SearchDates
 {
+    // Letters.
+    private const int ShortestMonth = 3;
+
     // What stands between the parts of a date, in all languages.
     private static readonly HashSet<string> _between =
         ["of", "the", "st", "nd", "rd", "th", "am", "pm", "de", "del", "er", "den", "г", "года", "年", "月", "日", "년", "월", "일"];
@@ -21,8 +24,11 @@ internal static partial class SearchDates
     /// <summary>
     /// A day or a month as our rows and people write it, such as "20 March 2027", "Mar 20, 2027" and "3/20/2027", in the order by which it is found.
     /// </summary>
+    /// <param name="text">What was typed.</param>
+    /// <param name="culture">In whose order numbers stand.</param>
+    /// <param name="today">From which the next "12 August" is sought that has no year.</param>
     /// <returns>"2027 03 20", "2027 03", or null for any other text.</returns>
-    public static string? Read(string text, CultureInfo culture)
+    public static string? Read(string text, CultureInfo culture, AstroDate today)
     {
         var (year, month, isYearFirst) = (0, 0, false);
         var others = new List<int>();
@@ -45,8 +51,8 @@ internal static partial class SearchDates
                 return null;
         }
 
-        var day = 0;
-        if (month == 0)
+        var (day, isNamed) = (0, month != 0);
+        if (!isNamed)
         {
             if (others.Count is < 1 or > 2)
                 return null;
@@ -61,6 +67,8 @@ internal static partial class SearchDates
             day = others.FirstOrDefault();
         else
             return null;
+        if (year == 0 && isNamed && day > 0 && month is >= 1 and <= 12)
+            year = NextYear(month, day, today);
         if (year == 0 || month is < 1 or > 12 || day > DateTime.DaysInMonth(year, month))
             return null;
         return day == 0 ? FormattableString.Invariant($"{year:0000} {month:00}") : FormattableString.Invariant($"{year:0000} {month:00} {day:00}");
@@ -85,16 +93,30 @@ internal static partial class SearchDates
         return text.Length < DayEnd || TryRead(text, MonthEnd + 1, DayEnd, DateTime.DaysInMonth(year, month), out day);
     }
 
+    /// <summary>The year in which a day comes next; 0 for one that no year has.</summary>
+    private static int NextYear(int month, int day, AstroDate today)
+    {
+        const int BetweenLeapYears = 8;
+        for (var year = today.year; year <= today.year + BetweenLeapYears; year++)
+            if (day <= DateTime.DaysInMonth(year, month) && (year, month, day).CompareTo((today.year, today.month, today.day)) >= 0)
+                return year;
+        return 0;
+    }
+
     /// <summary>1 to 12, by its full or short name in the language or in English; else 0.</summary>
     private static int Month(string word, CultureInfo culture)
     {
         foreach (var names in (ReadOnlySpan<DateTimeFormatInfo>)[culture.DateTimeFormat, DateTimeFormatInfo.InvariantInfo])
             foreach (var each in (ReadOnlySpan<string[]>)
                 [names.MonthNames, names.MonthGenitiveNames, names.AbbreviatedMonthNames, names.AbbreviatedMonthGenitiveNames])
-                if (Array.FindIndex(each, name => IsSame(name, word)) is >= 0 and var index)
+                if (Array.FindIndex(each, name => IsSame(name, word) || Begins(name, word)) is >= 0 and var index)
                     return index + 1;
         return 0;
     }
+
+    /// <summary>"Sept 12", and whoever is still typing.</summary>
+    private static bool Begins(string name, string word) =>
+        word.Length >= ShortestMonth && PlainSpelling.Of(name.ToLowerInvariant()).StartsWith(PlainSpelling.Of(word), StringComparison.Ordinal);
 
     private static bool IsWeekday(string word, CultureInfo culture) => Array.Exists(culture.DateTimeFormat.DayNames, name => IsSame(name, word))
         || Array.Exists(culture.DateTimeFormat.AbbreviatedDayNames, name => IsSame(name, word));

@@ -20,6 +20,7 @@ internal sealed class SearchHarvest(SearchItems known)
     private readonly SkyAtAMoment _sky = new(ServiceInitializer.Instance<IObjects>()!);
     private readonly List<CalendarEvent> _events = ServiceInitializer.Instance<ICalendarDataProvider>()?.GetEvents() ?? [];
     private readonly AstronomyTimeZoneInfo _zone = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.TimeZone;
+    private readonly bool _isSouth = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation.Latitude < 0;
     private readonly ManualResetEventSlim _frameEnd = new();
     private volatile bool _isCancelled;
     private string? _fault;
@@ -64,7 +65,7 @@ internal sealed class SearchHarvest(SearchItems known)
                         item.Reset(e);
                     else
                         Items.Events.Add(id, item = new(e, formatter, _names, true, true, true));
-                    item.Initialize(_sky, _zone);
+                    item.Initialize(_sky, _zone, _isSouth);
                 });
         foreach (var item in Items.News.Values)
             Guard(item.NewsFeedItem.ID, item.Initialize);

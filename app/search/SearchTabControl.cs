@@ -407,7 +407,7 @@ public sealed class SearchTabControl : Control
         if (!_hasTextInput)
             Input.StartText(default);
         _hasTextInput = true;
-        if (Input.Text.Trim().Length == 0 && Input.Composition.Text.Length == 0)
+        if (Input.Text.Trim().Length == 0 && Input.Composition.Text.Length == 0 && !EditText.IsCommandDown)
             return;
         _isTypedBeside = true;
         field.TurnKeyboard(true);

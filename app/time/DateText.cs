@@ -23,6 +23,9 @@ public readonly struct DateText(AstroDate date, bool amPm) : IEquatable<DateText
     public static string DefaultBcYear => DateTimeFormatter.FormatYearInDate(-221);
     public static string DefaultDay => DateTimeFormatter.FormatDayInDate(22);
 
+    /// <summary>Its year needs more room than four digits.</summary>
+    public bool HasEra => _date.year < 100;
+
     public string Year => DateTimeFormatter.FormatYearInDate(_date.year);
     public string Month => DateTimeFormatter.FormatMonthInDate(_date.month);
     public string Day => DateTimeFormatter.FormatDayInDate(_date.day);

@@ -71,9 +71,10 @@ public partial class TimeTabControl
         var step = gaps.IsColonWider ? colon : gaps.Between;
         var beforeColon = gaps.IsColonWider ? 0 : (gaps.Between - colon) / 2;
         var at = gaps.Left;
-        at = Put(0, at, year) + gaps.Between;
+        var isDayFirst = DateTimeFormatter.IsDayFirst;
+        at = (isDayFirst ? Put(2, at, day) : Put(0, at, year)) + gaps.Between;
         at = Put(1, at, month) + gaps.Between;
-        at = Put(2, at, day) + (2 * step);
+        at = (isDayFirst ? Put(0, at, year) : Put(2, at, day)) + (2 * step);
         if (IsHalfOfDayFirst)
             at = Put(8, at, amPm) + step;
         at = Put(3, at, hour);
@@ -90,14 +91,15 @@ public partial class TimeTabControl
 
         // The room that only years before Christ need counts as empty.
         var unused = year.DesignSize.X + (2 * year.SubstrateBorder) - year.GetTextWidth(DateText.DefaultYear);
-        var shift = WholePixel(Math.Clamp((width - at - _fullPlaces[0] - unused) / 2, -_fullPlaces[0] - SideRoom, Math.Max(0, width - at)));
+        var left = _fullPlaces[isDayFirst ? 2 : 0];
+        var shift = WholePixel(Math.Clamp((width - at - left - unused) / 2, -left - SideRoom, Math.Max(0, width - at)));
         for (var i = 0; i < _fullPlaces.Length; i++)
             _fullPlaces[i] += shift;
 
-        float Put(int part, float left, Control tab)
+        float Put(int part, float from, Control tab)
         {
-            _fullPlaces[part] = left;
-            return left + tab.DesignSize.X;
+            _fullPlaces[part] = from;
+            return from + tab.DesignSize.X;
         }
     }
 
@@ -166,9 +168,10 @@ public partial class TimeTabControl
     /// <summary>Where the line ends that begins here.</summary>
     private float LineUp(float at)
     {
-        at = Put(0, at, year, year.textStatic) + SmallViewGap;
+        var isDayFirst = DateTimeFormatter.IsDayFirst;
+        at = (isDayFirst ? Put(2, at, day, day.textStatic) : Put(0, at, year, year.textStatic)) + SmallViewGap;
         at = Put(1, at, month, month.textStatic) + SmallViewGap;
-        at = Put(2, at, day, day.textStatic) + SmallViewGap;
+        at = (isDayFirst ? Put(0, at, year, year.textStatic) : Put(2, at, day, day.textStatic)) + SmallViewGap;
         if (IsHalfOfDayFirst)
             at = Put(8, at, amPm, amPm.on) + SmallViewHalfGap;
         at = Put(3, at, hour, hour.textStatic);

@@ -10,6 +10,7 @@ public partial class TimeTabControl : TabControl
     private bool _init;
     private float _tabViewAlpha = 1;
     private float _fittedWidth;
+    private bool? _isYearShort;
     private BoolState? _tmSeconds;
     private DateText? _dateText;
 
@@ -52,7 +53,7 @@ public partial class TimeTabControl : TabControl
             var hadHalves = _dateText?.AmPmText != null;
             _dateText = value;
             ShowParts();
-            if (hadHalves != (value.AmPmText != null))
+            if (hadHalves != (value.AmPmText != null) | FitYear())
                 _needToUpdateOffsets = true;
             _needLayuot = true;
         }
@@ -151,7 +152,7 @@ public partial class TimeTabControl : TabControl
         if (_tmSeconds != null)
             _tmSeconds.ValueChanged += OnSettingsChanged;
 
-        year.DefaultText = Wider(year.GetTextWidth, DateText.DefaultBcYear, DateText.DefaultAdYear);
+        FitYear();
         month.DefaultText = Enumerable.Range(1, 12).Select(DateTimeFormatter.FormatMonthInDate).MaxBy(month.GetTextWidth)!;
         day.DefaultText = DateText.DefaultDay;
         hour.DefaultText = minute.DefaultText = second.DefaultText = DateText.DefaultDoubleDigitNumber;
@@ -159,8 +160,21 @@ public partial class TimeTabControl : TabControl
         ShowParts();
         ShowView();
 
-        static string Wider(Func<string, float> width, string first, string other) => width(first) > width(other) ? first : other;
     }
+
+    /// <summary>Years before Christ are the widest. In front they always have their room; between day and hour they get it when they are shown.</summary>
+    /// <returns>Whether that is another one than before.</returns>
+    private bool FitYear()
+    {
+        var isShort = DateTimeFormatter.IsDayFirst && _dateText is not { HasEra: true };
+        if (isShort == _isYearShort)
+            return false;
+        _isYearShort = isShort;
+        year.DefaultText = isShort ? DateText.DefaultYear : Wider(year.GetTextWidth, DateText.DefaultBcYear, DateText.DefaultAdYear);
+        return true;
+    }
+
+    private static string Wider(Func<string, float> width, string first, string other) => width(first) > width(other) ? first : other;
 
     private void ShowView()
     {

@@ -102,8 +102,9 @@ public class DateBarParams : Control
                 VisibleTonightTimeInterval.ThreeDays => "TONIGHT_SUMMARY_THREE_DAYS",
                 _ => "TONIGHT_SUMMARY_WEEK",
             }),
-            Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE").Replace("%{RT_MAGNITUDE}",
-                FormatUtils.FormatSigned(asked.Magnitude, digits: 1), StringComparison.Ordinal),
+            Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE")
+                .Replace("%{RT_MAGNITUDE}", FormatUtils.FormatSigned(asked.Magnitude, digits: 1), StringComparison.Ordinal)
+                .Replace("%{RT_PLAIN_MAGNITUDE}", FormatUtils.FormatMagnitude(asked.Magnitude), StringComparison.Ordinal),
         };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");

@@ -10,6 +10,8 @@ public sealed class SettingsControl : Control
     private bool _needLayout;
     private bool _initDelegates;
     private float _lastWidth;
+    private float _progress;
+    private float _scrolled;
     private bool _targetAnimationViewIsFull;
     private bool _isSwitching;
 
@@ -37,6 +39,19 @@ public sealed class SettingsControl : Control
 
     /// <summary>The sheet is open, or on its way.</summary>
     public bool IsFull => _targetAnimationViewIsFull;
+
+    /// <summary>Points of the open sheet that have passed under the title, for what stands below it in a low window.</summary>
+    public float Scrolled
+    {
+        get => _scrolled;
+        set
+        {
+            if (_scrolled == value)
+                return;
+            _scrolled = value;
+            Apply(_progress);
+        }
+    }
 
     /// <summary>Comes with each state.</summary>
     public void Init(VisibleTonightController controller)
@@ -97,12 +112,16 @@ public sealed class SettingsControl : Control
 
     private void Apply(float progress)
     {
+        _progress = progress;
+        if (progress == 0)
+            _scrolled = 0;
         dateBarParams.alpha = Remap(1 - progress, barAlphaHideAnimation);
         dateBarParams.SetActive(dateBarParams.alpha != 0);
         settings.alpha = Remap(progress, settingsAlphaShowAnimation);
         settings.SetActive(progress > 0);
         closeIcon?.alpha = settings.alpha;
-        var height = float.Lerp(dateBarParams.DesignSize.Y, settings.GetHeight(this), progress);
+        settings.BorderMax = settings.BorderMax with { Y = -_scrolled * progress };
+        var height = float.Lerp(dateBarParams.DesignSize.Y, settings.GetHeight(this) - _scrolled, progress);
         animationClipping.DesignSize = animationClipping.DesignSize with { Y = height };
         DesignSize = DesignSize with { Y = height + animationClipping.BorderMax.Y };
     }

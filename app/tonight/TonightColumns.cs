@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro.Settings;
 using static Ostrel.AnchorRule;
 
@@ -8,7 +9,11 @@ public sealed class TonightColumns : Control
 {
     private const float Widest = 640, Gap = 16, TabGap = 8, ListTop = 16, FadeSeconds = 0.2f;
 
+    // For a notch of the wheel, in points.
+    private const float Notch = 60;
+
     private IUISettings? _settings;
+    private float _hidden;
 
     // From the template.
     public Control Head { get; set; } = null!;
@@ -23,10 +28,16 @@ public sealed class TonightColumns : Control
     public Control BodyRoom { get; set; } = null!;
 
     /// <summary>One below the other in the head.</summary>
-    public Control Sheet { get; set; } = null!;
+    public SettingsControl Sheet { get; set; } = null!;
     public Control Conditions { get; set; } = null!;
     public Control Tabs { get; set; } = null!;
     public VisibleTonightList List { get; set; } = null!;
+
+    /// <summary>In a low window the open sheet passes under the title, and what it has pushed away comes up.</summary>
+    public override bool IsScrollable => _hidden > 0 || Sheet.Scrolled > 0;
+
+    public override void OnWheel(float wheel) => Scroll(-wheel * Notch);
+    public override void OnMove(Vector2 pos, Vector2 deltaPos) => Scroll(deltaPos.Y / PixelScale);
 
     public override void OnLayout()
     {
@@ -43,7 +54,9 @@ public sealed class TonightColumns : Control
         Tabs.BorderMax = Tabs.BorderMax with { Y = top };
         top += Tabs.DesignSize.Y + TabGap;
 
-        // The open sheet pushes them down. In a low window they wait until it closes: the round button would lie over them.
+        _hidden = Sheet.IsFull ? Math.Max(0, top - TabGap - (Size(true).Y - InterfaceScript.ButtonStrip)) : 0;
+
+        // The open sheet pushes them down. In a low window they wait until there is room: the round button would lie over them.
         foreach (var part in (ReadOnlySpan<Control>)[Conditions, Tabs])
         {
             var isFree = part.BorderMax.Y + part.DesignSize.Y <= Size(true).Y - InterfaceScript.ButtonStrip;
@@ -60,6 +73,8 @@ public sealed class TonightColumns : Control
         Edge.BorderMin = Edge.BorderMin with { X = isRight ? half : width - half };
         List.maxInset = InterfaceScript.ListInset;
     }
+
+    private void Scroll(float points) => Sheet.Scrolled = Math.Clamp(Sheet.Scrolled + points, 0, Sheet.Scrolled + _hidden);
 
     private static void Place(Control column, float before, float after, float top) =>
         (column.BorderMin, column.BorderMax) = (new(before, 0), new(after, top));

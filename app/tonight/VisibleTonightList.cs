@@ -19,6 +19,7 @@ public sealed class VisibleTonightList : SortBaseList
     public ObjectWithIntervalSelectedHandler? ObjectItemTimeIntervalSelected { get; set; }
 
     protected override bool FollowsClock => false;
+    private bool IsOneNight => _state?.VisibleTonightParams is not { TimeInterval: not VisibleTonightTimeInterval.OneDay };
 
     public override string GetSortingTab() => _state?.SortingTab ?? "0";
 
@@ -48,7 +49,12 @@ public sealed class VisibleTonightList : SortBaseList
     {
         var e = eventItem.CalendarEvent;
         if (e.Type != CalendarEventType.AboveHorizon)
-            return base.CreateEventItem(eventItem, section, index);
+        {
+            var row = base.CreateEventItem(eventItem, section, index);
+            (row as EventCell)?.textsControl?.IsDayKnown = IsOneNight;
+            return row;
+        }
+
         if (e.Objects is not [var first, ..] || first.GetSkyObject(_objects!) is not { } obj
             || _objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
             return null;
@@ -59,6 +65,7 @@ public sealed class VisibleTonightList : SortBaseList
         cell.Init(obj, _navigator!, _currentParam, middle, _nowParam, _objects!, _skyObjectsInfoProvider!,
             (period.Low, NotificationType.VisibleTonightVisibilityStart), (period.High, NotificationType.VisibleTonightVisibilityEnd), null, null,
             _listSortingProvider!.GetComment(obj, middle, _sortingType));
+        cell.textsControl?.IsDayKnown = IsOneNight;
         FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;

@@ -39,6 +39,9 @@ public static class DateTimeFormatter
         Text(year > 99 ? "COMMON_YEAR_IN_DATE" : year > 0 ? "COMMON_YEAR_AD_IN_DATE" : "COMMON_YEAR_BC_IN_DATE")
             .Replace("%{RT_YEAR}", Number(year > 0 ? year : 1 - year));
 
+    /// <summary>Of a date that is written in fields of its own: day, month, year. Elsewhere the year comes first.</summary>
+    public static bool IsDayFirst => DatePattern(DateTimeFormatterStyle.Medium).StartsWith('d');
+
     /// <summary>The name of a month; 13 is January again. Japanese dates have its number instead.</summary>
     public static string FormatMonthName(int month, bool inDate) =>
         inDate && Localization.activeLanguage == "ja" ? Number(month) : Text(MonthKeys[(((month - 1) % 12) + 12) % 12]);

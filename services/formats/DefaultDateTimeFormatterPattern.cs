@@ -8,10 +8,14 @@ public sealed class DefaultDateTimeFormatterPattern : IDateTimeFormatterPattern
     public const string Hour12 = "%h tt";
     public const string Hour24 = "%H";
 
+    private const string TwoDigits = "HH";
+
     private static DateTimeFormatInfo Culture => Localization.RegionCultureInfo.DateTimeFormat;
     private static string Language => Localization.RegionCultureInfo.TwoLetterISOLanguageName;
 
-    public string HourPattern => !Device.Is12HourFormat ? Hour24 : PatternHelper.HourWithDesignator(Language) ?? Hour12;
+    public string HourPattern => !Device.Is12HourFormat
+        ? PatternHelper.HasTwoDigits(Language) ? TwoDigits : Hour24
+        : PatternHelper.HourWithDesignator(Language) ?? Hour12;
 
     public string YearMonthPattern(DateTimeFormatterStyle monthStyle) => monthStyle switch
     {

@@ -43,12 +43,15 @@ internal static partial class PatternHelper
     /// <summary>Russian has no "г." (year) beside an era.</summary>
     public static string RemoveYearLetter(string pattern) => YearLetter().Replace(pattern, "");
 
+    /// <summary>Whether a clock of 24 hours reads "03:52", also where the region counts to 12.</summary>
+    public static bool HasTwoDigits(string language) => language is "de" or "fr" or "it" or "nl" or "pt" or "ru";
+
     /// <summary>Between the clocks of 12 and 24 hours. The patterns of some cultures have the designator in front, or behind a narrow blank.</summary>
     public static string Clock(string pattern, bool is12Hour, string language)
     {
         var has12 = pattern.Contains("tt");
         if (!is12Hour)
-            return has12 ? Designator().Replace(pattern.Replace('h', 'H'), "") : pattern;
+            return has12 ? Designator().Replace(pattern.Replace("h", HasTwoDigits(language) ? "HH" : "H"), "") : pattern;
         if (has12)
             return pattern;
         pattern = pattern.Replace("HH", "h").Replace('H', 'h');

@@ -122,6 +122,37 @@ public sealed class CalendarTests : IDisposable
     }
 
     [Fact]
+    public void In_a_new_calendar_the_first_arrow_key_leads_to_the_chosen_day()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        _stage.Press(Key.Down);
+        _stage.Step(2);
+        Assert.Equal(10, Cells().Single(cell => cell.button == SceneObject.FindAny<BaseInterface>()!.KeyboardControl).SkyParams.Date().day);
+    }
+
+    /// <summary>In a wide window, a narrow one and a low one.</summary>
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(500, 760)]
+    [InlineData(1093, 614)]
+    public void A_mark_stands_closest_to_its_own_day(int width, int height)
+    {
+        _stage.Resize(width, height);
+        _stage.Step(5);
+        Open(new CalendarPanelState(NavigationSource.Button));
+        _stage.Step(60);
+        var marks = Cells().SelectMany(cell => cell.animControl.SceneObject.Children.Where(static it => it.Active)
+            .Select(it => (cell, At: it.Get<Control>()!.ScreenMiddle))).ToList();
+        Assert.InRange(marks.Count, 8, 60);
+        Assert.All(marks, mark =>
+        {
+            var byDistance = Cells().OrderBy(cell => Vector2.Distance(cell.date.ScreenMiddle, mark.At)).ToList();
+            Assert.Same(mark.cell, byDistance[0]);
+            Assert.True(Vector2.Distance(byDistance[1].date.ScreenMiddle, mark.At) > 1.5f * Vector2.Distance(mark.cell.date.ScreenMiddle, mark.At));
+        });
+    }
+
+    [Fact]
     public void A_new_place_leaves_nothing_of_the_old_one()
     {
         Open(new CalendarPanelState("3", NavigationSource.Button));

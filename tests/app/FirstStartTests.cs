@@ -45,9 +45,11 @@ public sealed class FirstStartTests : IDisposable
         Assert.DoesNotContain(stops, stop => stop is HrefButton);
 
         // The hints play with the real clock.
-        Sky.TimeProvider.Jd += 100;
+        Sky.TimeProvider.Jd += 100.6;
+        _stage.Step(3);
         _stage.Press(Key.Escape);
         _stage.Step(60);
+        AssertWholeFigureIsUp();
         Assert.Equal((52.52, 13.41, true, false, true), (Math.Round(Place.Latitude, 2), Math.Round(Place.Longitude, 2),
             Sky.TimeProvider.Now, ShowIntro.Value, _main.SceneObject.Active));
         Assert.Single(Navigation.OpenedStack);
@@ -55,11 +57,27 @@ public sealed class FirstStartTests : IDisposable
         Assert.Equal(("Berlin", "Germany"), Strip());
     }
 
+    /// <summary>The buttons are there before the page has gone.</summary>
+    [Fact]
+    public void A_click_right_after_the_last_page_counts()
+    {
+        Start("Europe/Berlin");
+        Press("Start in Berlin");
+        _stage.Step(60);
+        _stage.Press(Key.Escape);
+        var search = _main.MainButtonsBar.searchButton;
+        Assert.True(_stage.StepUntil(search.IsInFront, 2));
+        Assert.True(Navigation.IsTransitInProgress);
+        _stage.Click(search.ScreenMiddle.X, search.ScreenMiddle.Y);
+        Assert.True(_stage.StepUntil(() => Navigation.TopPanel is SearchPanel, 5));
+    }
+
     /// <summary>Search, choose, done: the intro goes on by itself, and in the southern sky there is something to see.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Another_city_is_found_within_ten_seconds(bool isByKeys)
+    [InlineData]
+    [InlineData(Key.Down, Key.Return, Key.Return)]
+    [InlineData(Key.Return, Key.Return)]
+    public void Another_city_is_found_within_ten_seconds(params Key[] keys)
     {
         Start("Europe/Berlin");
         var begin = Clock.Real;
@@ -69,9 +87,9 @@ public sealed class FirstStartTests : IDisposable
         Settle();
         _stage.Type("auckl");
         _stage.Step(20);
-        if (isByKeys)
+        if (keys.Length > 0)
         {
-            foreach (var key in new[] { Key.Down, Key.Return, Key.Return })
+            foreach (var key in keys)
                 _stage.Press(key);
         }
         else
@@ -124,6 +142,17 @@ public sealed class FirstStartTests : IDisposable
         Press("Start in Berlin");
         _stage.Step(60);
         Follow("hints");
+    }
+
+    private static void AssertWholeFigureIsUp()
+    {
+        var objects = ServiceInitializer.Instance<IObjects>()!;
+        var forward = ((ISkyCamera)SkyCoreBase.Viewer!).Forward;
+        var figure = objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular).MaxBy(it => Vector3D.Dot(it.Direction, forward))!;
+        var lowest = figure.StarIds!.Select(id => objects.SkyObject<Star>(SkyObjectType.Star, id)).OfType<Star>()
+            .Min(star => star.GetAltitude(Sky.TimeProvider.Jd, SkyCoreBase.Navigator!));
+        Assert.True(Vector3D.Angle(figure.Direction, forward) < 0.02, figure.name);
+        Assert.InRange(lowest, 0, 90);
     }
 
     private void Follow(string page)

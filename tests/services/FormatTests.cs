@@ -38,6 +38,16 @@ public sealed class FormatTests : IDisposable
         Assert.Equal([@short, medium, @long, hours24, hours12], [.. dates.Select(date => date.Replace('\u202f', ' ').Replace('\u00a0', ' ')), day, half]);
     }
 
+    /// <summary>In German America clocks count to 12, but this one doesn't.</summary>
+    [Fact]
+    public void Hours_have_one_form_in_each_region()
+    {
+        Localization.SetCustomLanguageAndRegion("de", "de_US");
+        SystemCulture.Use(CultureInfo.GetCultureInfo("de-DE"));
+        var early = new DateTime(2024, 3, 5, 3, 52, 0, DateTimeKind.Utc);
+        Assert.Equal(("03:52", "03", true), (DateTimeFormatter.FormatTime(early, Short), DateTimeFormatter.FormatHour(early), DateTimeFormatter.IsDayFirst));
+    }
+
     /// <summary>The year -43, one with an era of its own, one of three digits, and a day that only the Julian calendar has.</summary>
     [Theory]
     [InlineData("en", "Mar 15, 44 BC", "Mar 15, 14 AD", "Mar 15, 837", "Feb 29, 1500")]

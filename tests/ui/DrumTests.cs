@@ -87,6 +87,51 @@ public sealed class DrumTests : IDisposable
         Assert.Equal((2027, 5, 15, 10, 59), _picker.Time);
     }
 
+    /// <summary>Over a drum they set it, over none the year, and after a Tab the one to which that has led.</summary>
+    [Fact]
+    public void Typed_digits_set_a_drum()
+    {
+        _picker.Time = (2025, 1, 31, 10, 59);
+        foreach (var digit in "1066")
+            _stage.Type(digit.ToString());
+        Assert.Equal((1066, 1, 31, 10, 59), _picker.Time);
+
+        var at = _picker.Month.position + new Vector2(640, 400);
+        _stage.Point(at.X, at.Y);
+        _stage.Type("02");
+        Assert.True(_stage.StepUntil(() => !_picker.IsAnimating, 10));
+        Assert.Equal((1066, 2, 28, 10, 59), _picker.Time);
+
+        // 31 is no month, and 3 is one.
+        _stage.Type("1");
+        _stage.Type("3");
+        Assert.Equal(3, _picker.Time.Month);
+        _stage.Press(Key.Tab);
+        _stage.Type("476");
+        Assert.Equal(476, _picker.Time.Year);
+    }
+
+    [Fact]
+    public void Flick_after_flick_leads_through_the_centuries()
+    {
+        _picker.Time = (2025, 6, 15, 10, 59);
+        var at = _picker.Year.position + new Vector2(640, 400);
+        for (var i = 0; i < 7; i++)
+        {
+            _stage.Drag(at, at - new Vector2(0, 80), 0.1);
+            _stage.Step(20);
+        }
+        Assert.True(_stage.StepUntil(() => !_picker.IsAnimating, 10));
+        Assert.InRange(_picker.Time.Year, -1500, 1100);
+
+        // One alone stays as it was.
+        var before = _picker.Time.Year;
+        _stage.Step(120);
+        _stage.Drag(at, at + new Vector2(0, 80), 0.1);
+        Assert.True(_stage.StepUntil(() => !_picker.IsAnimating, 10));
+        Assert.InRange(_picker.Time.Year, before + 4, before + 30);
+    }
+
     [Fact]
     public void The_second_half_of_the_day_moves_the_hours_only_by_hand()
     {

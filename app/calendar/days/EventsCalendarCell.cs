@@ -38,7 +38,7 @@ public sealed class EventsCalendarCell : CalendarCell
     protected override void Place()
     {
         for (var i = 0; i < _shown.Count; i++)
-            SetIcon(_shown[i], i);
+            SetIcon(_shown[i], i, _shown.Count);
     }
 
     private static bool IsKeyPhase(CalendarEventType type) => type is >= CalendarEventType.NewMoon and <= CalendarEventType.LastQuarterMoon;

@@ -11,7 +11,10 @@ public abstract class CalendarCell : Control
     /// <summary>The depth of the marks of today and the chosen day.</summary>
     public const float BehindAll = 2;
 
-    private const float LargestIcon = 22, IconShare = 0.37f, IconMargin = 4;
+    private const float LargestIcon = 22, IconShare = 0.37f, IconMargin = 4, IconGap = 2;
+
+    // Of two digits.
+    private static readonly Vector2 NumberSize = new(20, 18);
 
     private Control? _select;
     private Control? _today;
@@ -71,11 +74,24 @@ public abstract class CalendarCell : Control
 
     public void Today(bool today) => Mark(ref _today, todayTemplate, today);
 
-    /// <summary>In a corner round the number: above left, above right, below left, below right.</summary>
-    public void SetIcon(Control icon, int index)
+    /// <summary>In a corner: above left, above right, below left, below right.</summary>
+    /// <param name="icon">Stands in the middle.</param>
+    /// <param name="index">Of the corner.</param>
+    /// <param name="countByNumber">
+    /// So many stand round the number, as close to it as it leaves room: in the corners of the cell they would seem to belong to the next day.
+    /// </param>
+    public void SetIcon(Control icon, int index, int countByNumber = 0)
     {
         var side = EvenSize(Math.Min(LargestIcon, DesignSize.Y * IconShare) - 1);
         var away = DesignSize - new Vector2(side + (2 * IconMargin));
+        if (countByNumber > 0)
+        {
+            // In a low cell there is no room above and below.
+            var isBeside = away.Y < side + NumberSize.Y;
+            var across = isBeside ? NumberSize.X : countByNumber == 1 ? -side : IconGap;
+            away = Vector2.Min(away, new(side + across, side + NumberSize.Y + IconGap));
+        }
+
         icon.DesignSize = new(side);
         icon.BorderMin = new(index % 2 == 0 ? -away.X : away.X, index < 2 ? away.Y : -away.Y);
     }

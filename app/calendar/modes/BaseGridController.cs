@@ -42,6 +42,7 @@ public abstract partial class BaseGridController : Component
         SelectedParams = settings.SkyParamsProvider.Current.StartOfDay();
         FollowToday();
         TurnTo(state.ShownMonth is var (year, month) ? Midnight(new(year, month, 1, Now.Zone())) : SelectedParams);
+        SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(() => CellProvider.GetCell(grid.CurrentGrid, SelectedParams)?.button);
     }
 
     /// <summary>The place has changed: the same dates, by its clocks.</summary>

@@ -18,6 +18,9 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     private bool _isEditing;
     private bool _isOpening;
 
+    // Other screens need the tabs that this one has hidden.
+    private bool _owesTabs;
+
     // Set by the template.
     public PhotoViewTransitionAnimationController Transition { get; set; } = null!;
     public PhotoPictureTab PictureTab { get; set; } = null!;
@@ -85,10 +88,8 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (!PictureTab.IsAlive())
-            return;
-        PictureTab.Clear();
-        EditorTab?.Clear();
+        if (PictureTab.IsAlive())
+            Clear();
     }
 
     private void Show(PhotoViewState state)
@@ -207,14 +208,20 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     {
         if (oldPanel != this)
             return;
+        Clear();
+        _photosIds.Clear();
+        if (!_owesTabs)
+            return;
+        _owesTabs = false;
+        sender.ShowHideNavigationControl(true, TransitionSeconds / 2);
+    }
 
-        // Other screens need the tabs that this one may have hidden.
-        if (_isEditing || PictureTab.AreBarsHidden)
-            sender.ShowHideNavigationControl(true, TransitionSeconds / 2);
+    private void Clear()
+    {
+        _owesTabs |= _isEditing || PictureTab.AreBarsHidden;
         _isEditing = false;
         PictureTab.Clear();
         EditorTab?.Clear();
-        _photosIds.Clear();
     }
 
     private static PhotoType TypeOf(string id) => Store?.LoadMetadata<GeneralMetadata>(id).Type ?? PhotoType.Sky;

@@ -97,7 +97,7 @@ internal static class PhotoViewTemplates
     private static PhotoInfoControl AddInfo(SceneObject home)
     {
         var line = new SceneObject("info", home) { Active = false, LocalPosition = new(0, 0, InfoZ) };
-        AddGround(line, "PanelColor");
+        AddGround(line, "HeaderColor");
         var row = line.AddFilling<Control>("row");
         var place = AddLine("place", "TextColor", "TextSize", 10, 22);
         var date = AddLine("date", "SecondaryTextColor", "CaptionSize", 36, 18);
@@ -117,7 +117,7 @@ internal static class PhotoViewTemplates
     private static Control AddBar(SceneObject home, string name, float height, AnchorRule edge)
     {
         var bar = new SceneObject(name, home) { LocalPosition = new(0, 0, BarZ) };
-        AddGround(bar, "PanelColor");
+        AddGround(bar, "HeaderColor");
         return bar.Add<Control>(it => (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, edge], new(0, height), true));
     }
 

@@ -6,7 +6,7 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <summary>The words for an event: its name, its kind, and what a reminder says.</summary>
 public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 {
-    private const string Events = "event", EventNames = "eventNames", EventTypes = "eventTypes";
+    private const string Events = "event", EventNames = "eventNames", EventTypes = "eventTypes", June = "June";
     private const string AnyObject = "%{RT_object}", FirstObject = "%{RT_object1}",
         NameTag = "%{RT_NAME}", TimeTag = "%{RT_TIME}", OffsetTag = "%%TIME_OFFSET%%";
     private const double SecondsToDays = 1 / 86400.0;
@@ -79,9 +79,16 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
             ? $"{e.TypeTag}_{Season(e)}" : e.TypeTag, useDefault);
     public string? FormatEventTypeNamePlural(CalendarEvent e, bool useDefault) => TypeText(e.TypeTag + "_PLURAL", useDefault);
 
-    /// <summary>Null without a synonym.</summary>
-    public string? FormatEventTypeAlternativeName(CalendarEvent e) =>
-        "syn_" + e.TypeTag is var key && Localization.Localize(key, EventTypes) is var text && text != key ? text : null;
+    /// <summary>What else people call it, several names parted by commas. Null without one.</summary>
+    /// <param name="e">The event.</param>
+    /// <param name="isSouth">South of the equator the winter begins in June.</param>
+    public string? FormatEventTypeAlternativeName(CalendarEvent e, bool isSouth = false)
+    {
+        var key = "syn_" + e.TypeTag;
+        if (e.Type == CalendarEventType.Solstice)
+            key += (Season(e) == June) != isSouth ? "_Summer" : "_Winter";
+        return Localization.Localize(key, EventTypes) is var text && text != key ? text : null;
+    }
 
     /// <summary>What people call such events who don't know their names: "finsternis", "strom".</summary>
     public static string[] WordsOfBeginners(CalendarEventType type)
@@ -111,8 +118,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         {
             if (location == null)
                 return null;
-            var isJune = new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc).month == 6;
-            postfix += location.Latitude < 0 != isJune ? "Long" : "Short";
+            postfix += location.Latitude < 0 != (Season(e) == June) ? "Long" : "Short";
         }
         return FormatEventAlertBody(e, postfix, timeZoneInfo);
     }
@@ -183,7 +189,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     {
         (CalendarEventType.Equinox, < 7) => "March",
         (CalendarEventType.Equinox, _) => "September",
-        (_, > 3 and < 10) => "June",
+        (_, > 3 and < 10) => June,
         _ => "December",
     };
 

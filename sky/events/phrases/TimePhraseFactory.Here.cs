@@ -18,7 +18,9 @@ public static partial class TimePhraseFactory
     /// <param name="now">The moment that is shown.</param>
     /// <param name="compact">Months as numbers.</param>
     /// <param name="compactTag">The shorter wording.</param>
-    public static TimePhraseInfo EventCellHerePhrase(CalendarEvent e, EventVisibility.Info? here, SkyParams now, bool compact, bool compactTag)
+    /// <param name="isDayKnown">A list of one night names its date above.</param>
+    public static TimePhraseInfo EventCellHerePhrase(CalendarEvent e, EventVisibility.Info? here, SkyParams now, bool compact, bool compactTag,
+        bool isDayKnown = false)
     {
         if (here is { CulminationJd: { } greatest, Covered: { } covered })
             return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE"), (DateTag, Day(greatest)),
@@ -35,8 +37,8 @@ public static partial class TimePhraseFactory
                     (HoursTag, HoursHref(0, bitten, now, compactTag))).Phrase(), [new(bitten.Low, now), new(bitten.High, now)]);
         }
         if (here is { CulminationJd: { } best } && LocalEvents.IsBesideMoon(e))
-            return EventCellDatePhrase(best, best, now, false, compact, compactTag);
-        return here is { } seen ? EventCellDatePhrase(seen.Period.Low, seen.Period.High, now, false, compact, compactTag)
+            return EventCellDatePhrase(best, best, now, false, compact, compactTag, isDayKnown);
+        return here is { } seen ? EventCellDatePhrase(seen.Period.Low, seen.Period.High, now, false, compact, compactTag, isDayKnown)
             : new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_NOT_SEEN_HERE"), (DateTag, new Href(0, Day(e.StartDate)))).Phrase(),
                 [new(e.StartDate, now)]);
 

@@ -60,7 +60,15 @@ public static partial class TimePhraseFactory
         return new(new LocalizedMessage(Localization.Localize("REMINDER_ALERT_INTERVAL", "alerts"), ("%{RT_DATE_TIME}", dateTime)).Phrase(), []);
     }
 
-    public static TimePhraseInfo EventCellDatePhrase(double startDate, double endDate, SkyParams now, bool dayOnly, bool compact, bool compactTag)
+    /// <param name="startDate">Julian date.</param>
+    /// <param name="endDate">Julian date.</param>
+    /// <param name="now">The moment that is shown.</param>
+    /// <param name="dayOnly">No times.</param>
+    /// <param name="compact">Months as numbers.</param>
+    /// <param name="compactTag">The shorter wording.</param>
+    /// <param name="isDayKnown">A list of one night names its date above, and the rows have only hours.</param>
+    public static TimePhraseInfo EventCellDatePhrase(double startDate, double endDate, SkyParams now, bool dayOnly, bool compact, bool compactTag,
+        bool isDayKnown = false)
     {
         var e = new EventMessageUtils(startDate, endDate, now, dayOnly, compact);
         var (dateFrom, dateTo, timeFrom, timeTo) = e.Texts;
@@ -69,7 +77,10 @@ public static partial class TimePhraseFactory
         {
             EventMessageCase.DayOnlySeveralDays => new RtDate(frame, DateDateHref(dateFrom, dateTo)),
             EventMessageCase.DayOnlyOneDay => new Href(0, new RtDate(frame, new Message(dateFrom))),
+            EventMessageCase.Culmination when isDayKnown => new Href(0, Time(timeFrom)),
             EventMessageCase.Culmination => new RtDate(frame, DateTimeHref(dateFrom, timeFrom)),
+            _ when isDayKnown =>
+                new RtTimeTime(Template("TIME_TIME", compactTag), new Href(0, new Message(timeFrom)), new Href(1, new Message(timeTo))),
             _ => new RtDate(frame, DateTimeTimeHref(dateFrom, timeFrom, timeTo, compactTag)),
         };
         return new(message.Phrase(), Links(e));

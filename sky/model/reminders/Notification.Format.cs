@@ -27,6 +27,17 @@ public partial class Notification
     public string FormatTime(double alertTime, bool comment) =>
         AstroDateFormatter.FormatTime(Told(alertTime), DateTimeFormatterStyle.Short) + (comment ? $" ({FormatTimeComment(alertTime)})" : "");
 
+    /// <summary>When the user is told: the hour, and the day only where it is another one than that of the moment.</summary>
+    public string FormatAlert()
+    {
+        var (told, moment) = (Told(AlertTime), new AstroDate(Param.Jd, Zone));
+        var time = FormatTime(AlertTime, comment: true);
+        if ((told.year, told.month, told.day) == (moment.year, moment.month, moment.day))
+            return time;
+        var day = AstroDateFormatter.FormatMonthDay(told, DateTimeFormatterStyle.Medium);
+        return Localization.Localize("DATE_TIME").Replace("%{RT_DATE}", day, StringComparison.Ordinal).Replace("%{RT_TIME}", time, StringComparison.Ordinal);
+    }
+
     /// <summary>"30 min", "2 h", "1 day"</summary>
     public static string FormatTimeComment(double alertTime) => alertTime switch
     {

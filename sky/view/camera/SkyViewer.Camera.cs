@@ -49,7 +49,14 @@ public sealed partial class SkyViewer
     public Vector3D Up => Rotation * Vector3D.up;
 
     /// <summary>Looks along a direction, with the horizon level.</summary>
-    public void LookAt(Vector3D direction) => Rotation = QuaternionD.LookRotation(direction, Navigator.Up(Jd));
+    public void LookAt(Vector3D direction)
+    {
+        Rotation = QuaternionD.LookRotation(direction, Navigator.Up(Jd));
+        ScreenPosKeeper.Cancel();
+
+        // Where clock or place have just changed, the view would still turn with the horizon of before.
+        _previousLook = Navigator.LookRotation(Jd);
+    }
 
     public float UniversalFieldOfView
     {

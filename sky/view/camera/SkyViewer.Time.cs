@@ -21,8 +21,6 @@ public sealed partial class SkyViewer
         _orvidSwitcher?.On = false;
         SetClock(JD);
         LookAt(direction);
-        ScreenPosKeeper.Cancel();
-        _previousLook = Navigator.LookRotation(Jd);
     }
 
     /// <summary>Goes to a date; the object of a path keeps its place on the screen. False when it can't.</summary>

@@ -107,7 +107,7 @@ public sealed class SceneListTests : IDisposable
     public void A_scene_that_fails_costs_one_line_and_the_list_is_back()
     {
         _fails = true;
-        Click(_list.Button(Fragile).Get<Control>()!);
+        Choose(Fragile);
         Assert.True(_stage.StepUntil(() => _stage.Failures.Count > 0));
         Assert.True(_stage.StepUntil(() => _list.Button(Fragile).ActiveInHierarchy && _list.Open == null));
         _stage.Step(5);
@@ -162,9 +162,18 @@ public sealed class SceneListTests : IDisposable
         Styles.Instance.CurrentModeTag = isNight ? "night_landscape" : "normal_landscape";
     }
 
+    /// <summary>The list is longer than the window.</summary>
+    private void Choose(string name)
+    {
+        var button = _list.Button(name).Get<Button>()!;
+        for (var i = 0; i < 10 && !button.IsInFront(); i++)
+            _stage.Wheel(-2);
+        Click(button);
+    }
+
     private void Open(string name)
     {
-        Click(_list.Button(name).Get<Control>()!);
+        Choose(name);
         if (!_stage.StepUntil(() => _list.Open?.Name == name || _stage.Failures.Count > 0))
             Stop($"{name} doesn't open");
         Settle();

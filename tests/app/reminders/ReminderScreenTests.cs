@@ -138,7 +138,7 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.Equal(["The station", "Moon <3 & Venus", "Moon rises", "An eclipse"], Rows.Select(static it => it._title!.Text));
         Assert.Equal(["ISS", "Moon"], new[] { Rows[0], Rows[2] }.Select(static it => it._object!.Text));
         Assert.StartsWith("Altitude ", Rows[1]._object!.Text);
-        Assert.Equal(("Mar 27, 2027 0:08", "Mar 26, 2027 23:38 (30 min)"), (Rows[2]._time!.Text, Rows[2]._interval!.Text));
+        Assert.Equal(("Mar 27, 2027 0:08", "Mar 26, 23:38 (30 min)"), (Rows[2]._time!.Text, Rows[2]._interval!.Text));
         Assert.Equal("Nov 24, 2026 16:46", Rows[0]._time!.Text);
 
         // New rows are right at once, since a screen that opens shows a picture of its first layout.

@@ -59,6 +59,38 @@ public sealed class TypedTextTests
         ["zh_TW"] = "北極星|北辰|月亮|太陽|獵戶座腰帶|北斗七星|七姊妹|昏星|銀河|太空站",
     };
 
+    // What the first row is about: an object by its tag, or the kind of an event.
+    private static readonly (string Language, string Typed, string? First)[] _meantByMany =
+    [
+        ("en", "halley's comet", "1PHalley"),
+        ("en", "eta carinae", "CarinaNebula"),
+        ("en", "lmc", "LargeMagellanicCloud"),
+        ("en", "dog star", "Sirius"),
+        ("en", "t crb", "BlazeStar"),
+        ("en", "cassiopeia", "Cas"),
+        ("en", "planets", "Mercury"),
+        ("en", "winter solstice", "Solstice"),
+        ("en", "ngc 99999", null),
+        ("en", "m 111", null),
+        ("en", "m111", null),
+        ("en", "c/2050 x9", null),
+        ("de", "halleyscher komet", "1PHalley"),
+        ("de", "nordkrone", "CrB"),
+        ("de", "cassiopeia", "Cas"),
+        ("de", "planeten", "Mercury"),
+        ("de", "sommersonnenwende", "Solstice"),
+        ("fr", "comète de halley", "1PHalley"),
+        ("fr", "éclipse solaire", "AnnularSolarEclipse"),
+        ("fr", "éclipse lunaire", "PenumbralLunarEclipse"),
+        ("ja", "日食", "AnnularSolarEclipse"),
+        ("ja", "月食", "PenumbralLunarEclipse"),
+        ("ja", "織姫", "Vega"),
+        ("ja", "彦星", "Altair"),
+        ("ja", "蠍座", "Sco"),
+        ("ja", "乙女座", "Vir"),
+        ("ja", "Ｍ３１", "AndromedaGalaxy"),
+    ];
+
     [Theory]
     [InlineData("en-US", "20 March 2027", "2027 03 20")]
     [InlineData("en-US", "Mar 20, 2027, 17:58", "2027 03 20")]
@@ -78,8 +110,15 @@ public sealed class TypedTextTests
     [InlineData("en-US", "C/2023 A3", null)]
     [InlineData("en-US", "mars 2027", null)]
     [InlineData("en-US", "2027", null)]
+    [InlineData("en-US", "aug 12", "2027 08 12")]
+    [InlineData("en-US", "February 7", "2028 02 07")]
+    [InlineData("en-US", "29 feb", "2028 02 29")]
+    [InlineData("de-DE", "2. August", "2027 08 02")]
+    [InlineData("fr-FR", "12 août", "2027 08 12")]
+    [InlineData("en-US", "31 april", null)]
+    [InlineData("en-US", "august", null)]
     public void A_day_is_read_as_rows_and_people_write_it(string culture, string text, string? expected) =>
-        Assert.Equal(expected, SearchDates.Read(text, CultureInfo.GetCultureInfo(culture)));
+        Assert.Equal(expected, SearchDates.Read(text, CultureInfo.GetCultureInfo(culture), new AstroDate(2027, 2, 8, AstronomyTimeZoneInfo.Utc)));
 
     [Fact]
     public void Everything_is_found_as_people_type_it()
@@ -103,6 +142,42 @@ public sealed class TypedTextTests
         Assert.Empty(search.Find("(("));
         Assert.Empty(search.Find(string.Concat(Enumerable.Repeat("lorem ipsum ", 850))));
         Assert.DoesNotContain("PlutoSystem", search.Find("pluto"));
+    }
+
+    [Fact]
+    public void People_find_what_they_call_by_other_names()
+    {
+        using var search = new SearchStage();
+        var (names, tab) = (ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, search.Provider.ResultsTab);
+        var wrong = new List<string>();
+        foreach (var rows in _meantByMany.GroupBy(static row => row.Language))
+        {
+            Localization.activeLanguage = rows.Key;
+            search.Provider.CreateInitialSearchItems();
+            search.Settle();
+            foreach (var (_, typed, first) in rows)
+            {
+                tab.SearchText = typed;
+                var found = tab.ResultsItems.FirstOrDefault() switch
+                {
+                    ObjectSearchItem its => names.GetMainTag(its.SkyObject),
+                    EventSearchItem its => its.CalendarEvent.Type.ToString(),
+                    _ => null,
+                };
+
+                // For a number that no catalogue has there are no names like it either.
+                var hasOthers = first == null && tab.NumSections > 2 && tab[2].NumItems > 0;
+                if (found != first || hasOthers)
+                    wrong.Add($"{rows.Key} {typed}: {found} {hasOthers}");
+            }
+        }
+        Assert.Empty(wrong);
+
+        // Of both solstices of a year the one that is meant.
+        Localization.activeLanguage = "en";
+        search.Provider.CreateInitialSearchItems();
+        search.Settle();
+        Assert.Equal("Solstice 2027-12-22", search.Find("winter solstice")[0]);
     }
 
     /// <summary>Only what finds nothing leads to them, whole words and their beginnings.</summary>

@@ -75,7 +75,7 @@ public sealed class TonightPanelTests
         string[] fresh;
         using (var screen = new TonightScreen("2026-11-01 20:00", place: newYork))
             fresh = screen.Hours();
-        Assert.Contains("Andromeda Nov 1, 16:52 – Nov 2, 6:27", fresh);
+        Assert.Contains("Andromeda 16:52 – 6:27", fresh);
 
         using var open = new TonightScreen("2026-10-31 20:00", place: newYork);
         open.Stage.Step(24 * 60, 60);
@@ -161,6 +161,20 @@ public sealed class TonightPanelTests
         Assert.False(sheet.IsFull);
         NothingOverlaps();
         Assert.True(screen.List.VisibleItems.Values.Count(row => row != null && row.ScreenMiddle.Y - (row.size.Y / 2) >= 0) >= 3, "three whole rows");
+
+        // What it has pushed out of a low window comes up under it.
+        screen.Click(sheet.dateBar.openGridDots!);
+        stage.Step(30);
+        var over = sheet.settings.magnitudeSlider.ScreenMiddle;
+        stage.Point(over.X, over.Y);
+        for (var i = 0; i < 10; i++)
+            stage.Wheel(-1);
+        stage.Step(30);
+        Assert.Equal((true, 1f, 1f), (sheet.IsFull, screen.Panel.stargazing.FinalAlpha, screen.List._sortingTab!.FinalAlpha));
+        NothingOverlaps();
+        screen.Click(sheet.changeViewButton);
+        stage.Step(30);
+        Assert.False(sheet.IsFull);
 
         // Nor in a window of another width.
         screen.Click(sheet.dateBar.openGridDots!);

@@ -25,7 +25,7 @@ public sealed class NotificationsTests : IDisposable
     [InlineData("body", "Moon <3 & Venus|9:03 <b> &|bell.wav")]
     public void A_message_reads_as_written_and_its_click_comes_back(string ability, string text)
     {
-        using var desktop = new NoticeDesktop(ability);
+        using var desktop = new NoticeDesktop(ability, "sound");
         Assert.True(Show("Moon", "Moon <3 & Venus", "9:03 <b> &", "bell.wav"));
         Assert.True(Show("Sun", "Sun", ""));
         Assert.Equal([text, "Sun|"], desktop.Shown.Values);

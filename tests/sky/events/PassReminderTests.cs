@@ -54,17 +54,13 @@ public sealed class PassReminderTests : IDisposable
         string Told(int index) => $"{_reminders.All[index].FireDate:yyyy-MM-dd HH:mm}";
     }
 
-    [Theory]
-    [InlineData(48, 2)]
-    [InlineData(50, 0)]
-    [InlineData(60, 0)]
-    public void The_users_own_come_first(int own, int room)
+    [Fact]
+    public void However_many_reminders_stand_all_passes_are_told()
     {
-        for (var i = 0; i < own; i++)
+        for (var i = 0; i < 60; i++)
             _reminders.All.Add(new("mine", new(Observatory.Jd("2027-03-01") + i, Observatory.Greenwich, London)));
         Add(Station);
-        Assert.Equal(room, _reminders.All.Count(static it => it.IsAutomatic));
-        Assert.Equal(own, _reminders.All.Count(static it => !it.IsAutomatic));
+        Assert.Equal((13, 60), (_reminders.All.Count(static it => it.IsAutomatic), _reminders.All.Count(static it => !it.IsAutomatic)));
     }
 
     [Fact]

@@ -106,7 +106,10 @@ public sealed class PlaceTests : IDisposable
     public void Without_any_city_a_place_is_called_by_its_coordinates()
     {
         using (var empty = new SQLiteConnection(Path.Combine(Folders.Persistent, $"locations{Versions.Version}.sqlite")))
-            empty.Execute("CREATE TABLE Location (id INTEGER, Search TEXT)");
+        {
+            foreach (var table in new[] { "Location", "LocationTranslations", "LocationTranslationsSortIds" })
+                empty.Execute($"CREATE TABLE {table} (id INTEGER, Search TEXT)");
+        }
         Assert.Null(Start().NearestLocation(new Location(50, 14, 0), 30_000, "en"));
     }
 

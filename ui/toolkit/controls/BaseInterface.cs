@@ -21,6 +21,9 @@ public class BaseInterface : Control
     /// <summary>For what a key has begun and the next one shall end elsewhere.</summary>
     public void LeadKeyboardTo(Control control) => _focus.Go(control);
 
+    /// <summary>Where the first arrow key leads on a screen that has just opened.</summary>
+    public void SetKeyboardStart(Func<Control?> start) => _focus.Start = start;
+
     /// <inheritdoc cref="KeyboardFocus.GoBack"/>
     public void LeadKeyboardBack(Control? screen) => _focus.GoBack(screen);
 

@@ -46,6 +46,9 @@ internal sealed partial class KeyboardFocus
     /// <summary>Where the keyboard is; none until a key was used.</summary>
     public Control? Current => _ring?.Target;
 
+    /// <summary>Asked once, by the first arrow key, unless something else was used before.</summary>
+    public Func<Control?>? Start { get; set; }
+
     public void Dispose() => MouseManager.MouseBegin -= OnMouseBegin;
 
     public void Go(Control next)
@@ -156,6 +159,7 @@ internal sealed partial class KeyboardFocus
         _last = control;
         _ring?.Target = null;
         _way.Clear();
+        Start = null;
     }
 
     private void Step(int way)
@@ -235,6 +239,7 @@ internal sealed partial class KeyboardFocus
 
     private void Ring(Control control)
     {
+        Start = null;
         _ring ??= MakeRing("FocusRing", RingMargin);
 
         // Fields and rows have no room around them.
@@ -245,6 +250,12 @@ internal sealed partial class KeyboardFocus
     /// <summary>What a control has no use for, or can't take any more, may serve what holds it. A click is enough to give it the keys.</summary>
     private void Tell(Key key)
     {
+        if (Start?.Invoke() is { } start && MouseManager.CanTakeKeys(start))
+        {
+            Go(start);
+            return;
+        }
+
         var control = _last;
         while (control != null && !(control.IsInFront() && control.OnKey(key)))
             control = control.parent;

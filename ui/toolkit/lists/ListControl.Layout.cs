@@ -24,6 +24,7 @@ public partial class ListControl
     protected double totalSpace;
 
     private string? _ownLayer;
+    private SoftEdge? _edge;
 
     public double TotalSpace => totalSpace;
 
@@ -58,6 +59,7 @@ public partial class ListControl
             RenewOffsets();
         MeetFirstSize();
         RemoveHidden();
+        SoftenEdge();
 
         // Such a header stands outside of what is cut.
         var headerLayer = cutsRowsAtHeader ? SceneObject.Parent!.Layer : layer;
@@ -277,6 +279,17 @@ public partial class ListControl
             row.BorderMin = row.BorderMin with { X = shown + minInset };
             row.DesignSize = row.DesignSize with { X = space };
         }
+    }
+
+    /// <summary>As soon as something lies beyond it. A header that stays there has a ground of its own.</summary>
+    private void SoftenEdge()
+    {
+        var isCut = Dimension == Vertical && scrollPosition > 0 && GroundTag.Length > 0 && clippingPanel!.Outer == null
+            && !(floatingHeader && headerSpaces.Exists(static space => space > 0));
+        if (!isCut && _edge == null)
+            return;
+        _edge ??= SoftEdge.AddTo(SceneObject, GroundTag);
+        _edge.alpha = isCut ? (float)Math.Min(1, scrollPosition / SoftEdge.Height) : 0;
     }
 
     private ClippingPanel MakePanel()

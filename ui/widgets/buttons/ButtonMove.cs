@@ -9,6 +9,9 @@ public class ButtonMove : Button
 
     public MoveDelegate? Moved { get; set; }
 
+    /// <summary>Else the gesture would go to what scrolls around it.</summary>
+    public override bool HasVerticalRespond => Moved != null;
+
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
     {
         base.OnMove(pos, deltaPos);

@@ -80,6 +80,9 @@ public partial class EditText
             Dispatcher.Add(Return);
     }
 
+    /// <summary>Keys that are meant for a text were pressed: who presses them beside a field means what stands in it.</summary>
+    public static bool IsCommandDown => IsCommandHeld && (Input.Down(Key.A) || Input.Down(Key.V));
+
     private static bool IsShiftHeld => Input.Held(Key.LeftShift) || Input.Held(Key.RightShift);
 
     // With the right Alt key people write letters.

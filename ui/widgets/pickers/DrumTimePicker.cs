@@ -4,7 +4,7 @@ namespace Ostrel;
 
 /// <summary>Drums for a date and a time. The day follows month and year, and the half of the day follows the hour.</summary>
 /// <remarks>Years before the first count as 0, -1 and so on.</remarks>
-public sealed class DrumTimePicker : Control
+public sealed partial class DrumTimePicker : Control
 {
     private const int MostDays = 31;
 

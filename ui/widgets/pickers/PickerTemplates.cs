@@ -17,7 +17,7 @@ internal static class PickerTemplates
         var left = 0f;
         var (year, month, day) = (Add("year", 92), Add("month", 64), Add("day", 44));
         var (hour, minute, am) = (Add("hour", 44), Add("minute", 44), Add("am", 52));
-        (am.MinIndex, am.MaxIndex) = (0, 1);
+        (am.MinIndex, am.MaxIndex, year.GathersSpeed) = (0, 1, true);
         var colon = home.AddText("colon", ":", sizeTag: "TitleSize", before: text =>
             (text.Anchor, text.DesignSize, text.horizontalAlignment, text.TruncateMode) =
                 ([MIN_SIDE, CENTER], new(6, ItemHeight), HorizontalAlignment.Center, TruncateMode.DoNothing));

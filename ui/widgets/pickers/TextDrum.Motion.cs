@@ -18,6 +18,10 @@ public partial class TextDrum
     // Beyond its ends the drum gives way so far.
     private const double Overshoot = 30;
 
+    // Seconds between two flicks, or two notches of the wheel, that gather speed. Each flick doubles it; steps grow by one after so many.
+    private const double PauseOfFlicks = 1.5, PauseOfSteps = 0.4;
+    private const int MostDoublings = 6, StepsOfOne = 12;
+
     private double scrollPosition;
     private double scrollSpeed;
     private double targetPosition;
@@ -26,6 +30,9 @@ public partial class TextDrum
     private bool _isAnimating;
     private bool zeroSpeedAtBegin;
     private double _wheelRest;
+
+    private int _pushes, _pushedWay;
+    private double _pushedAt = double.NegativeInfinity;
 
     public override bool IsScrollable => true;
     public override bool IsFocusable => true;
@@ -66,7 +73,7 @@ public partial class TextDrum
     {
         var turn = Degrees(deltaPos.Y);
         if (deltaTime != 0 && turn != 0)
-            scrollSpeed = turn / deltaTime;
+            scrollSpeed = turn / deltaTime * (1 << Math.Min(Push(Math.Sign(turn), PauseOfFlicks), MostDoublings));
         StartAnimation(TargetPos);
     }
 
@@ -117,8 +124,16 @@ public partial class TextDrum
     private void TurnBy(int items)
     {
         var from = _isAnimating ? (int)Math.Round(targetPosition / Step) : CurrentIndex;
-        ScrollToIndex(from + items);
+        ScrollToIndex(from + (items * (1 + (Push(Math.Sign(items), PauseOfSteps) / StepsOfOne))));
         IsUsers = true;
+    }
+
+    /// <summary>How many pushes went before this one; none where the way is short.</summary>
+    private int Push(int way, double pause)
+    {
+        _pushes = GathersSpeed && way == _pushedWay && Clock.Game - _pushedAt < pause ? _pushes + 1 : 0;
+        (_pushedWay, _pushedAt) = (way, Clock.Game);
+        return _pushes;
     }
 
     private void Animate()

@@ -19,6 +19,9 @@ public partial class TextDrum : Colored
     public int MinIndex { get; set; } = int.MinValue;
     public int MaxIndex { get; set; } = int.MaxValue;
 
+    /// <summary>For a drum with thousands of items: the user who turns it on and on gets ever further.</summary>
+    public bool GathersSpeed { get; set; }
+
     /// <summary>Height of an item in the middle, in points.</summary>
     public float itemHeight { get; set; }
 

@@ -35,6 +35,8 @@ public sealed class TimePickView : Control
         }
     }
 
+    private TextDrum LastOfDate => DateTimeFormatter.IsDayFirst ? TimePicker.Year : TimePicker.Day;
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -72,14 +74,21 @@ public sealed class TimePickView : Control
             drum?.SetActive(showTime);
         it.AmPm = Device.Is12HourFormat && showTime;
         SetTimeBorder(showDate);
-        var last = !showTime ? it.Day : it.AmPm ? it.Am : it.Minute;
+        var last = !showTime ? LastOfDate : it.AmPm ? it.Am : it.Minute;
         it.DesignSize = it.DesignSize with { X = last.BorderMin.X + last.DesignSize.X };
     }
 
     private void SetTimeBorder(bool showDate)
     {
         var it = TimePicker;
-        Put(it.Hour, showDate ? it.Day.BorderMin.X + it.Day.DesignSize.X + TimeSpace : 0);
+        var at = 0f;
+        foreach (var drum in DateTimeFormatter.IsDayFirst ? (ReadOnlySpan<Control>)[it.Day, it.Month, it.Year] : [it.Year, it.Month, it.Day])
+        {
+            Put(drum, at);
+            at = End(drum);
+        }
+
+        Put(it.Hour, showDate ? at + TimeSpace : 0);
         Put(it.Colon, End(it.Hour) - 1);
         Put(it.Minute, End(it.Hour) + DrumSpace);
         Put(it.Am, End(it.Minute) + DrumSpace);

@@ -22,8 +22,22 @@ public sealed partial class SearchEngine
     public static string PrepareString(string str, bool soft)
     {
         var separators = soft ? SoftSeparators : Separators;
-        var lower = str.ToLowerInvariant();
+        var lower = Narrow(str).ToLowerInvariant();
         return string.Create(Fill(lower, separators, default), (lower, separators), static (prepared, it) => Fill(it.lower, it.separators, prepared));
+    }
+
+    /// <summary>Letters and digits that East Asian keyboards write as wide as ideographs, as everybody else writes them.</summary>
+    public static string Narrow(string text)
+    {
+        const char First = '\uFF01', Last = '\uFF5E';
+        const int Shift = First - '!';
+        return text.AsSpan().ContainsAnyInRange(First, Last)
+            ? string.Create(text.Length, text, static (narrow, wide) =>
+            {
+                for (var i = 0; i < narrow.Length; i++)
+                    narrow[i] = wide[i] is >= First and <= Last ? (char)(wide[i] - Shift) : wide[i];
+            })
+            : text;
     }
 
     /// <summary>A prepared text as people type it who leave out accents and apostrophes.</summary>

@@ -1,0 +1,37 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel;
+
+/// <summary>Lets rows fade into their ground where they pass out of sight, so that none seems to stick to the title above.</summary>
+internal sealed class SoftEdge : Control
+{
+    /// <summary>Points.</summary>
+    public const float Height = 16;
+
+    private const int Strips = 8;
+    private const float InFront = -100;
+
+    /// <param name="list">Whose upper edge it is.</param>
+    /// <param name="groundTag">Key of the style sheet for the colour under the rows.</param>
+    public static SoftEdge AddTo(SceneObject list, string groundTag)
+    {
+        var home = new SceneObject("edge", list) { LocalPosition = new(0, 0, InFront) };
+        for (var i = 0; i < Strips; i++)
+        {
+            var share = (i + 0.5f) / Strips;
+            var strip = new SceneObject("strip", home).Add<Sprite>(it =>
+            {
+                it.ShowPlain();
+                (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Height / Strips), new(0, i * Height / Strips));
+                it.colorTag = groundTag;
+            });
+            strip.alpha = 1 - (share * share * (3 - (2 * share)));
+        }
+
+        // Beside it stands the line between two columns.
+        var edge = home.Add<SoftEdge>(it => (it.Anchor, it.DesignSize, it.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), new(1, 0)));
+        home.SetLayer(list.Layer);
+        UIUtils.ColorizeRecursively(home, Styles.Instance.ColorByKey);
+        return edge;
+    }
+}
