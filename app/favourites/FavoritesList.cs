@@ -67,7 +67,7 @@ public sealed class FavoritesList : SortBaseList
         if (_items.FindIndex(isGone) is not (>= 0 and var index))
             return;
         _items.RemoveAt(index);
-        Sort(GetSortingTab());
+        Sort(GetSortingTab(), keepsPlace: true);
         UpdateDescription();
     }
 

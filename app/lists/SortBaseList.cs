@@ -128,7 +128,7 @@ public abstract partial class SortBaseList : ListControl
 
     public virtual void Sort(string sortingType) => Sort(sortingType, keepsPlace: false);
 
-    private void Sort(string sortingType, bool keepsPlace)
+    protected void Sort(string sortingType, bool keepsPlace)
     {
         Stop(_sorting);
         _sorting = null;

@@ -16,6 +16,7 @@ public class NotificationsList : ListControl
     // What the rows were made of, and until when they are true.
     private object? _shownPasses;
     private DateTime _nextFireDate = DateTime.MaxValue;
+    private DateTime _shownAt;
 
     // From the template.
     public Template? _notificationCellTemplate { get; set; }
@@ -72,7 +73,10 @@ public class NotificationsList : ListControl
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (WallClock.Utc >= _nextFireDate || !ReferenceEquals(_shownPasses, _skyObjectAutoNotificationProvider?.ActualNotifications))
+
+        // A clock that was put back brings back what seemed to be missed.
+        var now = WallClock.Utc;
+        if (now >= _nextFireDate || now < _shownAt || !ReferenceEquals(_shownPasses, _skyObjectAutoNotificationProvider?.ActualNotifications))
             UpdateContent();
     }
 
@@ -91,7 +95,7 @@ public class NotificationsList : ListControl
             .. (_notificationProvider?.Notifications ?? []).Where(static its => !its.IsAutomatic)
                 .Concat((passes ?? []).Select(static its => NextPass(its.Template, its.Notifications))).OrderBy(static its => its.Param.Jd),
         ];
-        var now = WallClock.Utc;
+        var now = _shownAt = WallClock.Utc;
         _nextFireDate = _notificationsToShow.Min(its => its.Param.Jd > 0 && its.FireDate > now ? its.FireDate : null) ?? DateTime.MaxValue;
     }
 

@@ -11,6 +11,7 @@ public sealed partial class InterfaceScript
     // Where the sky was seen from when the panel on top became a strip.
     private (Location? Place, AstronomyTimeZoneInfo? Zone) _placeOfStrip;
     private bool _isRestyleDue;
+    private bool _hasMoved;
 
     // A link leads from one screen to the next: what the first one has put aside waits for the end of both.
     private bool _isLedOn;
@@ -165,6 +166,16 @@ public sealed partial class InterfaceScript
 
     /// <summary>Screens are measured for one text size: they close before it changes, once the transition that runs has ended.</summary>
     private void OnPreferredContentSizeChanged() => _isRestyleDue = true;
+
+    /// <summary>Cards and lists that are open tell what is seen from here. A month's page and the passes follow by themselves.</summary>
+    private void RenewWhenMoved()
+    {
+        if (!_hasMoved || _navigation is not { IsTransitInProgress: false } navigation)
+            return;
+        _hasMoved = false;
+        if (navigation.TopPanel is ObjectInfoCard or EventInfoCard or SpaceInfoCard or VisibleTonightView && navigation.TopPanel is { IsMinimized: false })
+            navigation.RenewTopPanel();
+    }
 
     private void RestyleWhenDue()
     {

@@ -103,6 +103,9 @@ public sealed partial class InterfaceScript
     private void OnLocationChanged(Location location)
     {
         MainScreenControls.TimeMachine.ReloadView();
+
+        // Whoever chooses a place comes back to a screen that is shown anew.
+        _hasMoved |= !SkyScreen.IsUsed && _navigation?.OpenedStack is [.., IViewState or NavigationManager.MainScreenPanelState];
         if (_isPlaceKnown || SkyScreen.IsUsed)
             return;
         _isPlaceKnown = true;

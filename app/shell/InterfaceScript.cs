@@ -76,6 +76,7 @@ public sealed partial class InterfaceScript : BaseInterface
         TurnHeading();
         NoticeFoundObject();
         RestyleWhenDue();
+        RenewWhenMoved();
         TellFailure();
         if (!_firstUpdate)
             _links?.Update();

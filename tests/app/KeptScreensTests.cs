@@ -126,6 +126,22 @@ public sealed class KeptScreensTests : IDisposable
         Assert.Equal(TimePickMode.Day, Top<ObjectInfoCard>()._timeMachine.Mode);
     }
 
+    [Fact]
+    public void A_favourite_that_goes_leaves_the_long_list_where_it_is()
+    {
+        var favorites = ServiceInitializer.Require<IFavoritesProvider>();
+        foreach (var star in ServiceInitializer.Require<IObjects>().SkyObjects(SkyObjectType.Star).Take(60))
+            favorites.Add(star, null, NavigationSource.Item);
+        _navigation.Open(new FavoritesState(NavigationSource.Menu, 0) { SortingTab = "1" });
+        Settle();
+        var list = Top<FavoritesView>()._list!;
+        list.ScrollToPos(2000, animated: false, discrete: false);
+        _stage.Step(2);
+        favorites.Remove(favorites.SkyObjects[^1], null, NavigationSource.Item);
+        _stage.Step(2);
+        Assert.Equal((2000, 59), (list.scrollPosition, list.ItemCount(0)));
+    }
+
     /// <summary>Its owner has moved meanwhile.</summary>
     [Fact]
     public void A_minimized_card_comes_up_at_the_present_place()

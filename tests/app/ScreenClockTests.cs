@@ -126,6 +126,44 @@ public sealed class ScreenClockTests : IDisposable
         }
     }
 
+    /// <summary>The computer learns late where it is: what is open shows what it would if it were opened now.</summary>
+    [Fact]
+    public void Open_screens_follow_the_place()
+    {
+        var eclipse = ServiceInitializer.Require<Ostrel.Sky.Calendar.ICalendarDataProvider>().GetEvent("TotalSolarEclipse-0-2027-08-02")!;
+        var moon = ServiceInitializer.Require<IObjects>().Moon!;
+        foreach (var open in (Func<IPanelState>[])[
+            () => new EventInfoCardState(eclipse, NavigationSource.Item) { TabName = "0" },
+            () => new ObjectInfoCardState(moon, NavigationSource.Item) { TabName = "2" },
+            () => new VisibleTonightViewState(NavigationSource.Button, DirectionSelectionStatus.None, default, default, restoreTime: false)])
+        {
+            Sky.LocationProvider.CurrentLocation = London;
+            Open(open());
+            var before = Shown();
+            Sky.LocationProvider.CurrentLocation = new(-33.87, 151.21, 50, "Australia/Sydney", Location.Type.User);
+            var left = Shown();
+            Assert.NotEqual(before, left);
+            _navigation.BackToMainScreen();
+            Settle();
+            Open(open());
+            Assert.Equal(Shown(), left);
+            _navigation.BackToMainScreen();
+            Settle();
+        }
+
+        string Shown()
+        {
+            _stage.Step(5);
+            Assert.True(_stage.StepUntil(() => _navigation.TopPanel is not VisibleTonightView tonight || tonight.visibleTonightList.IsRunning));
+            _stage.Step(90);
+            var texts = new List<SpriteText>();
+            _navigation.TopPanel!.RootControl.SceneObject.All(texts, inactive: false);
+
+            // The scale of the time machine goes on.
+            return string.Join('\n', texts.Where(static text => text.SceneObject.Name != "text").Select(static text => text.Text).Order(StringComparer.Ordinal));
+        }
+    }
+
     /// <summary>The Perseids of 2028 are at their best at 14:37 UTC: in the morning of 12 August for New York, and in the night that follows for London.</summary>
     [Fact]
     public void After_a_move_the_search_dates_showers_by_the_new_place()

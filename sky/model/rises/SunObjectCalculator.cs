@@ -60,8 +60,15 @@ public static class SunObjectCalculator
         return new(Passage(rise, -0.5), Passage(set, 0.5), noon);
 
         // On the first and the last day of the midnight Sun only one of them happens: noon alone doesn't tell.
-        double Passage(double hour, double halfDay) => Math.Abs(hour) < 100 ? Date(hour)
+        double Passage(double hour, double halfDay) => Math.Abs(hour) < 100 ? AsOnCards(Date(hour))
             : hour > 0 ? SkyObjectCalculator.NextCrossZeroTime(sun, navigator, noon, noon + halfDay, allowOutOfRange: false) : 0;
+
+        // The formula strays by some seconds, and a day would tell another minute than the Sun's card.
+        double AsOnCards(double jd)
+        {
+            const double Near = 5 * SkyParams.Minute;
+            return SkyObjectCalculator.NextCrossZeroTime(sun, navigator, jd - Near, jd + Near, allowOutOfRange: false) is > 0 and var exact ? exact : jd;
+        }
 
         // The hours are those of a clock without a change in it.
         double Date(double hour)

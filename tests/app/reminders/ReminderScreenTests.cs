@@ -198,6 +198,14 @@ public sealed class ReminderScreenTests : IDisposable
         _stage.Step(2);
         Assert.Equal((500, 21), (list.scrollPosition, list.ItemCount(0)));
 
+        // Once a clock that ran ahead is set right nothing is missed any more.
+        foreach (var (days, isMissed) in new[] { (900, true), (-900, false) })
+        {
+            WallClock.Utc += TimeSpan.FromDays(days);
+            _stage.Step(2);
+            Assert.Equal(isMissed, Rows.Exists(static row => row._interval!.Text == Localization.Localize("REMINDER_MISSED")));
+        }
+
         // A month on nobody knows whether there are passes.
         WallClock.Utc += TimeSpan.FromDays(30);
         Passes.AddOrUpdate(template, null);

@@ -60,6 +60,21 @@ public sealed class DayInfoTests : IDisposable
         Assert.False(light.IsMoonAllDayAboveHorizon);
     }
 
+    /// <summary>Some seconds would make another minute.</summary>
+    [Fact]
+    public void The_Sun_rises_and_sets_when_its_card_says_so()
+    {
+        var calculator = Observatory.At(Observatory.Greenwich);
+        var sun = calculator.GetSkyObject(CalendarEventObject.Sun)!;
+        foreach (var (month, date) in new[] { (1, 5), (3, 28), (6, 21), (10, 31) })
+        {
+            var day = Day(Observatory.Greenwich, 2027, month, date);
+            var light = Light(new BaseDayInfoProvider(), day).SunAppearance;
+            Assert.Equal(SkyObjectCalculator.GetTodayRiseTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.rise, SkyParams.Second);
+            Assert.Equal(SkyObjectCalculator.GetTodaySetTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.set, SkyParams.Second);
+        }
+    }
+
     /// <summary>Sunsets of the library astronomy-engine, 2.1.19: each belongs to its evening, and its light to two days.</summary>
     [Theory]
     [InlineData("Europe/Oslo", 69.65, 18.96, 2027, 5, 18, "0:19 -")]
