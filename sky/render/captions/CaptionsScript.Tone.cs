@@ -17,7 +17,7 @@ public partial class CaptionsScript
     private const float ClearlyBetter = 1.15f;
 
     // Before the glow of dusk the colours of light names would be mud; from which brightness of the sky on they pale, and over how much more of it.
-    private const float Palest = 0.75f, PaleFrom = 0.04f, PaleOver = 0.16f, Steps = 20;
+    private const float PaleFrom = 0.04f, PaleOver = 0.16f, Steps = 20;
 
     private const int SamplesAcross = 5, SamplesUp = 3;
 
@@ -34,7 +34,7 @@ public partial class CaptionsScript
         MathEx.go_to(ref darkness, _isDark == true ? 1 : 0, isFirst || _settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / ToneSeconds);
 
         // In steps, so that names don't change their colours in every frame of a dusk.
-        var paleness = MathF.Round(Palest * Steps * Math.Clamp((brightest - PaleFrom) / PaleOver, 0, 1)) / Steps;
+        var paleness = MathF.Round(Steps * Math.Clamp((brightest - PaleFrom) / PaleOver, 0, 1)) / Steps;
         SkyObjectCaption.Tone = (darkness, paleness);
     }
 
