@@ -72,7 +72,17 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
     }
 
     public List<CalendarEvent> GetEvents() => [.. Events?.SortedByJd ?? []];
-    public CalendarEvent? GetEvent(string? id) => string.IsNullOrEmpty(id) ? null : Events?.IdToEvent.GetValueOrDefault(id);
+
+    /// <remarks>Close approaches were conjunctions once, and reminders of then still call them so.</remarks>
+    public CalendarEvent? GetEvent(string? id)
+    {
+        const string Before = nameof(CalendarEventType.Conjunction) + "-", Now = nameof(CalendarEventType.CloseApproach) + "-";
+        if (string.IsNullOrEmpty(id) || Events?.IdToEvent is not { } events)
+            return null;
+        return events.GetValueOrDefault(id)
+            ?? (id.StartsWith(Before, StringComparison.Ordinal) ? events.GetValueOrDefault(Now + id[Before.Length..]) : null);
+    }
+
     public List<CalendarEvent> GetEvents(double jd, bool startDuringPeriod) => GetEvents(jd, 1, startDuringPeriod);
     public List<CalendarEvent> GetEvents(double jd, double jdPeriod, bool startDuringPeriod) => GetEvents(null, jd, jdPeriod, startDuringPeriod);
 

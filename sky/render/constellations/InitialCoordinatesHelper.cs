@@ -3,48 +3,49 @@ using Ostrel.NoctovaPro.Core;
 
 namespace Ostrel.Sky;
 
-/// <summary>Turns the first view of a run to a constellation of the zodiac that is wholly up, so that nobody begins with an empty sky.</summary>
+/// <summary>Turns the first view of a run to the brightest well-known constellation that stands well, so that nobody begins with an empty sky.</summary>
 public sealed class InitialCoordinatesHelper
 {
-    // Of each of its stars, in degrees.
-    private const double LeastAltitude = 3;
+    // In degrees, of each of its stars: lower down are houses and haze.
+    private const double LeastAltitude = 10;
 
-    private static readonly HashSet<int> _zodiac = [7, 17, 18, 19, 73, 76, 79, 80, 81, 82, 86, 87];
+    // Of its middle: straight overhead, nothing tells where one looks.
+    private const double MostAltitude = 70;
+
+    // Brighter stars count as this, or Sirius alone would beat all of Orion.
+    private const float BrightestMagnitude = 1;
+
+    // What is seen in a town makes the figure.
+    private const float FaintestMagnitude = 2.5f;
+
+    /// <summary>Those that people know from a walk at night.</summary>
+    private static readonly HashSet<string> _wellKnown = ["Ori", "UMa", "Cas", "Cyg", "Leo", "Sco", "Gem", "Tau", "Cru", "Sgr", "Peg"];
 
     /// <summary>Without a constellation to look at, the view stays as it is.</summary>
     public void SetInitialCoordinates()
     {
-        if (SkyCoreBase.Viewer is not { } viewer || GetRandomConstellationCoordinates() is not { } place)
+        if (SkyCoreBase.Viewer is not { } viewer || GetConstellationCoordinates() is not { } place)
             return;
         ServiceInitializer.Instance<ISelector>()?.Select(place, viewer.Scale, now: false);
     }
 
     /// <summary>Hours and degrees.</summary>
-    public Vector2? GetRandomConstellationCoordinates()
+    private static Vector2? GetConstellationCoordinates()
     {
         if (ServiceInitializer.Instance<ISkyCore>() is not { } core || ServiceInitializer.Instance<IObjects>() is not { } objects)
             return null;
-        var (jd, up) = (core.SkyParamsProvider().Current.Jd, new List<Constellation>());
-        foreach (var one in objects.SkyObjects<Constellation>(SkyObjectType.Constellation))
-            if (one.IsRegular && IsWhollyUp(one))
-                up.Add(one);
+        var jd = core.SkyParamsProvider().Current.Jd;
+        return objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(one => one.IsRegular && StandsWell(one))
+            .MaxBy(one => (_wellKnown.Contains(one.name ?? ""), Light(one))) is { } chosen
+            ? new Vector2(chosen.GetRa(jd, core.Navigator, topocentric: true), chosen.GetDec(jd, core.Navigator, topocentric: true))
+            : null;
 
-        // Near the poles the zodiac may lie on the horizon.
-        if (up.Exists(static one => _zodiac.Contains(one.id)))
-            up.RemoveAll(static one => !_zodiac.Contains(one.id));
-        if (up.Count == 0)
-            return null;
-        var chosen = up[Math.Min((int)RandomSource.Range(0, up.Count), up.Count - 1)];
-        return new Vector2(chosen.GetRa(jd, core.Navigator, topocentric: true), chosen.GetDec(jd, core.Navigator, topocentric: true));
+        bool StandsWell(Constellation one) => one.StarIds is { Count: > 0 } && one.GetAltitude(jd, core.Navigator) <= MostAltitude
+            && Stars(one).All(star => star.GetAltitude(jd, core.Navigator) >= LeastAltitude);
 
-        bool IsWhollyUp(Constellation one)
-        {
-            if (one.StarIds is not { Count: > 0 } stars)
-                return false;
-            foreach (var id in stars)
-                if (objects.SkyObject<Star>(SkyObjectType.Star, id) is { } star && star.GetAltitude(jd, core.Navigator) < LeastAltitude)
-                    return false;
-            return true;
-        }
+        float Light(Constellation one) => Stars(one).Where(static star => star.magnitude < FaintestMagnitude)
+            .Sum(static star => MathF.Pow(10, -0.4f * Math.Max(star.magnitude, BrightestMagnitude)));
+
+        IEnumerable<Star> Stars(Constellation one) => one.StarIds!.Select(id => objects.SkyObject<Star>(SkyObjectType.Star, id)).OfType<Star>();
     }
 }

@@ -7,7 +7,7 @@ namespace Ostrel.Sky;
 public sealed class EclipticLine : ColorizedLineMesh
 {
     /// <summary>Dashes of the whole circle at the first level. Each further level halves them, and the arc as well.</summary>
-    private const int N = 1000;
+    private const int N = 500;
     private const int DeepestLevel = 14;
     private const float FadeSeconds = 0.3f;
 
@@ -23,7 +23,7 @@ public sealed class EclipticLine : ColorizedLineMesh
     public int FovLevel { get; set; }
 
     /// <summary>Points.</summary>
-    public float LineWidth { get; set; } = 2;
+    public float LineWidth { get; set; } = 1;
 
     /// <summary>Whether an arc is the one to show at a universal field of view, in degrees.</summary>
     public static bool Serves(int level, float fov)

@@ -32,6 +32,16 @@ public sealed class CalendarDataProviderTests : IDisposable
     }
 
     [Fact]
+    public void A_close_approach_is_found_by_the_id_it_had_as_a_conjunction()
+    {
+        Store(Event("CloseApproach-4-5-1901-01-01", 0, 0), Event("Conjunction-2-3-1901-01-01", 0, 0));
+        var calendar = new CalendarDataProvider(null);
+        Assert.Equal("CloseApproach-4-5-1901-01-01", calendar.GetEvent("Conjunction-4-5-1901-01-01")?.Id);
+        Assert.Equal("Conjunction-2-3-1901-01-01", calendar.GetEvent("Conjunction-2-3-1901-01-01")?.Id);
+        Assert.Null(calendar.GetEvent("Conjunction-4-6-1901-01-01"));
+    }
+
+    [Fact]
     public void Showers_follow_the_clocks_of_a_place_and_stay_in_order()
     {
         Store(Event("shower", 0, 1, type: CalendarEventType.MeteorShower), Event("moon", .1, .1));

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
@@ -179,23 +180,32 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
     }
 
-    [Fact]
-    public void The_first_view_is_of_the_zodiac_above_the_horizon()
+    /// <summary>Universal time. In July, Scorpius is too low for Berlin, and right overhead in Sydney.</summary>
+    [Theory]
+    [InlineData("2026-12-25 22:00", 38.72, -9.14, "Ori")]
+    [InlineData("2026-12-25 20:00", 52.52, 13.4, "Ori")]
+    [InlineData("2026-12-25 12:00", -33.87, 151.21, "Ori")]
+    [InlineData("2026-07-01 22:00", 52.52, 13.4, "UMa")]
+    [InlineData("2026-07-01 12:00", -33.87, 151.21, "Cru")]
+    [InlineData("2026-12-25 20:00", 90, 0, "UMa")]
+    public void The_first_view_is_of_the_brightest_figure_that_people_know(string moment, double latitude, double longitude, string expected)
     {
-        string[] up = ["Ari", "Tau", "Gem", "Cnc", "Leo", "Psc", "Aqr"];
-        var seen = new HashSet<string>();
-        for (var seed = 0; seed < 8; seed++)
+        var (place, scale) = (_sky.Core.LocationProvider.CurrentLocation, _sky.Viewer.Scale);
+        try
         {
-            RandomSource.Seed(seed);
-            var scale = _sky.Viewer.Scale;
+            _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
+            _sky.Core.TimeProvider.Jd = AstroDate.Convert(DateTime.Parse(moment, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
+            _sky.Stage.Step(2);
             new InitialCoordinatesHelper().SetInitialCoordinates();
-            _sky.Stage.Step();
+            _sky.Stage.Step(2);
             Assert.Equal(scale, _sky.Viewer.Scale);
-            seen.Add(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation)
-                .Where(it => it.IsRegular).MaxBy(it => Vector3D.Dot(it.Direction, _sky.Viewer.Forward))!.name!);
+            Assert.Equal(expected, _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation)
+                .Where(it => it.IsRegular).MaxBy(it => Vector3D.Dot(it.Direction, _sky.Viewer.Forward))!.name);
         }
-        Assert.Subset(up.ToHashSet(), seen);
-        Assert.InRange(seen.Count, 2, up.Length);
+        finally
+        {
+            _sky.Core.LocationProvider.CurrentLocation = place;
+        }
     }
 
     /// <summary>How much brighter than the sky beside it the way from star to star is.</summary>

@@ -60,7 +60,7 @@ public sealed class LineTests : IClassFixture<SharedSky>, IDisposable
         var (across, along) = (new Vector3D(up.x, up.y, 0).normalized, new Vector3D(up.y, -up.x, 0).normalized);
         var (on, off) = (Enumerable.Range(0, 20).Select(i => Enumerable.Range(-7, 15).Max(aside => At(400 + i, aside))).ToList(),
             Enumerable.Range(0, 20).Max(i => At(400 + i, 12)));
-        Assert.True(on.Max() > off + 0.3f && on.Min() < on.Max() - 0.2f, $"{on.Min()} to {on.Max()}, beside it {off}");
+        Assert.True(on.Max() > off + 0.2f && on.Min() < on.Max() - 0.2f, $"{on.Min()} to {on.Max()}, beside it {off}");
 
         float At(double way, double aside)
         {

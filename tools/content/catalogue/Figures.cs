@@ -22,11 +22,12 @@ internal static class Figures
             made.Model = id;
             yield return made;
         }
-        foreach (var (id, name, rank, lines) in Features(package, "asterisms.json").GroupBy(figure => figure.Id)
+        foreach (var (id, quoted, rank, lines) in Features(package, "asterisms.json").GroupBy(figure => figure.Id)
             .Select(group => group.First() with { Lines = [.. group.SelectMany(part => part.Lines)] }))
         {
             // Asterisms begin behind all constellations, whatever comes to those.
             var isPointer = rank >= PointerRank;
+            var name = quoted is ['\'', .. var bare, '\''] ? bare : quoted;
             yield return Make(1000 + ids.Of("asterism", id), name, name, id,
                 isPointer ? ConstellationType.RayHelper : ConstellationType.Asterism, lines, stars, FrameOf(lines));
         }
