@@ -2,7 +2,9 @@ using Ostrel.Service;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The sounds of the program: every one of the interface is a click, but for the camera's; and one track of the music can be left out from afar.</summary>
+/// <summary>
+/// The sounds of the program: every one of the interface is a click, but for the camera's; and one track of the music can be left out from afar.
+/// </summary>
 public sealed class NxAudio : Audio
 {
     private const string Clicks = "Clicks";

@@ -39,7 +39,8 @@ internal static class GalleryBench
             }
 
             Measure.Tell($"{width}: the slowest of {Frames} frames", (times.Max(it => it.Clock), times.Max(it => it.Work)), FrameLimitMs);
-            Measure.Tell($"{width}: the usual one", (times.Select(it => it.Clock).Order().ElementAt(Frames / 2), times.Select(it => it.Work).Order().ElementAt(Frames / 2)), FrameLimitMs);
+            Measure.Tell($"{width}: the usual one",
+                (times.Select(it => it.Clock).Order().ElementAt(Frames / 2), times.Select(it => it.Work).Order().ElementAt(Frames / 2)), FrameLimitMs);
             Console.WriteLine($"  {width}: {most} cells at once, for {Many} pictures");
         }
     }

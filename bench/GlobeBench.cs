@@ -36,7 +36,8 @@ internal static class GlobeBench
         var surface = SceneObject.FindAny<AtlasSurface>()!;
         Tell("names in a steady frame", Choosing() + Drawing(), 0.3);
         Console.WriteLine($"  {"bytes allocated there",-50} {Bytes(),7}");
-        Tell("names while one zooms", Difference(shown => surface.SceneObject.Active = shown, frame => view.Pixels = 1024 * MathF.Pow(4, (1 - MathF.Cos(frame * MathF.Tau / Frames)) / 2)), 1);
+        Tell("names while one zooms", Difference(shown => surface.SceneObject.Active = shown, frame =>
+            view.Pixels = 1024 * MathF.Pow(4, (1 - MathF.Cos(frame * MathF.Tau / Frames)) / 2)), 1);
 
         view.ShowMode(Plain);
         view.ShowBody(Mars);

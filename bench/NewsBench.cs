@@ -7,7 +7,9 @@ using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
-/// <summary>A thousand articles: how soon their list and one of them stand after a click, what scrolling, changes and rest cost, and what is left behind.</summary>
+/// <summary>
+/// A thousand articles: how soon their list and one of them stand after a click, what scrolling, changes and rest cost, and what is left behind.
+/// </summary>
 internal static class NewsBench
 {
     private const double OpeningLimitMs = 60, FrameLimitMs = 16.7, RestLimit = 2e5;
@@ -129,7 +131,8 @@ internal static class NewsBench
             ["title"] = $"Article {i} about something in the sky",
             ["preview"] = "The third sentence of a preview is often the one that makes people read on, at least if it is short.",
             ["text"] = string.Join("\n\n", Enumerable.Range(0, Blocks).Select(static block =>
-                block % 6 == 0 ? $"## Heading {block}" : $"Paragraph {block} with **bold words** and a [link](https://example.org/) in a sentence that takes two lines.")),
+                block % 6 == 0 ? $"## Heading {block}"
+                    : $"Paragraph {block} with **bold words** and a [link](https://example.org/) in a sentence that takes two lines.")),
             ["readingTime"] = 2,
         },
     };

@@ -8,7 +8,9 @@ using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
-/// <summary>Half an hour of somebody who clicks, scrolls, drags and types at random in the real program: how large the process is each minute, and who holds it.</summary>
+/// <summary>
+/// Half an hour of somebody who clicks, scrolls, drags and types at random in the real program: how large the process is each minute, and who holds it.
+/// </summary>
 /// <remarks>
 /// Needs a display; without one: xvfb-run -s "-screen 0 1280x800x24" ... with LP_NUM_THREADS=2, like most users' machines. From the tenth minute on
 /// it may grow by 20 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.

@@ -35,7 +35,8 @@ internal static class WaitingBench
         var used = process.TotalProcessorTime;
         Thread.Sleep(TimeSpan.FromMinutes(1));
         process.Refresh();
-        Console.WriteLine($"  Memory {process.WorkingSet64 / 1e6:0} MB (limit 60), work {(process.TotalProcessorTime - used).TotalMilliseconds:0} ms in a minute");
+        Console.WriteLine($"  Memory {process.WorkingSet64 / 1e6:0} MB (limit 60), "
+            + $"work {(process.TotalProcessorTime - used).TotalMilliseconds:0} ms in a minute");
         while (desktop.Shown.Count == 0)
             Thread.Sleep(1);
         Console.WriteLine($"  A message stands after {(DateTime.UtcNow - first).TotalSeconds:0.00} s (limit 1)");

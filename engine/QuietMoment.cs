@@ -2,7 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Ostrel;
 
-/// <summary>Finds moments in which nobody notices that the program stands still for some tenths of a second: no hand moves, and neither does the picture.</summary>
+/// <summary>
+/// Finds moments in which nobody notices that the program stands still for some tenths of a second: no hand moves, and neither does the picture.
+/// </summary>
 internal static class QuietMoment
 {
     // Seconds.
@@ -57,7 +59,8 @@ internal static class QuietMoment
         fixed (byte* p = _now)
         {
             for (var i = 0; i < Rows; i++)
-                Graphics.Gl.ReadPixels(0, Screen.Height * i / Rows, (uint)Screen.Width, 1, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, p + (row * i));
+                Graphics.Gl.ReadPixels(0, Screen.Height * i / Rows, (uint)Screen.Width, 1, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte,
+                    p + (row * i));
         }
 
         Gpu.Pop();

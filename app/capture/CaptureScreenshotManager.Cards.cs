@@ -24,7 +24,9 @@ public sealed partial class CaptureScreenshotManager
     /// <summary>Pixels of the next card's picture.</summary>
     public (int Width, int Height) ScreenshotSize { get; private set; } = (BaseSharing.DefaultSharingSize, BaseSharing.DefaultSharingSize);
 
-    /// <summary>For whoever works on a card: it stays in the window after its picture is taken, and the picture lies beside the folder of the program's data.</summary>
+    /// <summary>
+    /// For whoever works on a card: it stays in the window after its picture is taken, and the picture lies beside the folder of the program's data.
+    /// </summary>
     public bool _debugSharing { get; set; }
 
     /// <remarks>The completion always comes, once, in this call or a later frame.</remarks>

@@ -49,7 +49,8 @@ public sealed class AppearanceControl : Control
         var localPrefix = Localization.Localize("LOCAL_TIME") + " ";
         Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, isHere: true);
         if (peak != null)
-            Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), Localization.Localize("eventType_MeteorShowerPeak", "eventTypes") + FormatUtils.Colon);
+            Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate),
+                Localization.Localize("eventType_MeteorShowerPeak", "eventTypes") + FormatUtils.Colon);
         else if (!isWhole)
             Show(timeText2, global, GlobalPrefix());
 

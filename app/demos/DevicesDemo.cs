@@ -53,7 +53,8 @@ internal static class DevicesDemo
             _text = SceneObject.AddText("found", "", before: text =>
                 (text.Anchor, text.DesignSize, text.multiline) = ([BOTH_SIDE, MAX_SIDE], new(0, TextHeight), true));
             _picture = SceneObject.AddFilling<Sprite>("live picture", picture =>
-                (picture.material, picture.Anchor, picture.BorderMax) = (Resources.Load<Material>("Materials/Interface/picture"), [MIN_SIDE, MAX_SIDE], new(0, TextHeight)));
+                (picture.material, picture.Anchor, picture.BorderMax) =
+                    (Resources.Load<Material>("Materials/Interface/picture"), [MIN_SIDE, MAX_SIDE], new(0, TextHeight)));
             (_picture.uv_size, _picture.uv_width, _picture.uv_height) = (new(1), 1, 1);
             _picture.SceneObject.Active = false;
             _compass.Start();

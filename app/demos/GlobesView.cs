@@ -167,7 +167,8 @@ internal sealed partial class GlobesView : Control
         (InfoState.SurfaceFade, InfoState.StarFade, VisualState.SupportSunEffect) = (1, 1, _hasEffects);
     }
 
-    private ChoiceRow AddRow(string name) => SceneObject.AddFilling<ChoiceRow>(name, row => (row.Anchor, row.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Margin)));
+    private ChoiceRow AddRow(string name) =>
+        SceneObject.AddFilling<ChoiceRow>(name, row => (row.Anchor, row.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Margin)));
 
     private void MoveClock(int hours) => SetClock(_body!, _core.TimeProvider.Jd + (hours / 24.0));
 

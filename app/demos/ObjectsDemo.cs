@@ -38,7 +38,8 @@ internal static class ObjectsDemo
 
             var camera = room.AddView(layer, new(0.02f, 0.03f, 0.07f), (left, 0.5f));
             camera.SceneObject.Add<Turning>();
-            room.AddPlacing((_, size) => camera.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(Math.Max(LeastTangent, LeastTangent * 1.4f * size.Y / size.X))));
+            room.AddPlacing((_, size) =>
+                camera.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(Math.Max(LeastTangent, LeastTangent * 1.4f * size.Y / size.X))));
         }
 
         BuildPictures(room, belongings);

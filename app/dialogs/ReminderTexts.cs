@@ -80,7 +80,8 @@ public static class ReminderTexts
     }
 
     private static bool HasOldElements(Notification reminder) =>
-        reminder.ConnectedObject is ISatelliteValidInterval and SolarObject satellite && !satellite.IsValidTimeInterval(TimeUtils.GetNowJD(), reminder.Param.Jd);
+        reminder.ConnectedObject is ISatelliteValidInterval and SolarObject satellite
+            && !satellite.IsValidTimeInterval(TimeUtils.GetNowJD(), reminder.Param.Jd);
 
     private static (double Altitude, double Azimuth) PlaceOf(Vector3D direction, double jd, Navigator navigator) =>
         (SkyUtils.Altitude(direction, navigator.Up(jd)), MathEx.CircleRemainder(SkyUtils.Azimuth(direction, navigator.LookRotation(jd)), 360));

@@ -3,7 +3,9 @@ using Ostrel.Service;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The half of a wide window that a panel with only one column leaves free: the sky shows there, and now and then a question about that panel.</summary>
+/// <summary>
+/// The half of a wide window that a panel with only one column leaves free: the sky shows there, and now and then a question about that panel.
+/// </summary>
 public sealed class DefaultLandscapeContent : Control
 {
     private const float Margin = 40;

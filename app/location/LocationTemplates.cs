@@ -26,7 +26,8 @@ internal static class LocationTemplates
             .Select((it, i) => AddChoice(ways, it.Item1, it.Item2, i * RowHeight, i < 2)).ToArray();
         var pick = ways.Add<LocationPickControl>(it =>
         {
-            (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, buttons.Length * RowHeight), new(0, info.DesignSize.Y + LocationPickControl.SpaceAbove));
+            (it.Anchor, it.DesignSize, it.BorderMax) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, buttons.Length * RowHeight), new(0, info.DesignSize.Y + LocationPickControl.SpaceAbove));
             (it.LocationInfo, it.CurrentLocation, it.SearchLocation, it.ManualCoordinates) = (info, buttons[0], buttons[1], buttons[2]);
         });
         root.Add<LocationPickPanel>(panel => (panel.Anchor, panel.Title, panel.LocationPickControl) = ([BOTH_SIDE, BOTH_SIDE], title, pick));

@@ -13,6 +13,7 @@ internal static class PlaceText
     private static string Angle(double value, string positive, string negative)
     {
         Location.DecToDeg(value, out var degrees, out var minutes, out var seconds, out var side);
-        return $"{FormatUtils.FormatValue(Location.Cut(value, 2))}º ({degrees}º{minutes}'{seconds}\" {Localization.Localize(side == 0 ? positive : negative, Common)})";
+        var letter = Localization.Localize(side == 0 ? positive : negative, Common);
+        return $"{FormatUtils.FormatValue(Location.Cut(value, 2))}º ({degrees}º{minutes}'{seconds}\" {letter})";
     }
 }

@@ -54,7 +54,8 @@ public sealed partial class MainScreenControlsRoot
 
     private void ConnectCurves()
     {
-        MainButtonsBar.IsShareButtonEnabled = Share != null && (_navigationManager is not { } navigation || CanShare?.Invoke(navigation.MainScreenState) != false);
+        MainButtonsBar.IsShareButtonEnabled = Share != null
+            && (_navigationManager is not { } navigation || CanShare?.Invoke(navigation.MainScreenState) != false);
         if (_skyCurveManager is not { } curves || _skyCurveSettings is not { } settings)
             return;
         On(() => curves.StateChanged += SkyCurveManagerStateChanged, () => curves.StateChanged -= SkyCurveManagerStateChanged);

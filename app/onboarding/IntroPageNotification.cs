@@ -22,7 +22,9 @@ public sealed class IntroPageNotification : IntroPage
         static string Text(string key) => Localization.Localize(key, Table);
     }
 
-    /// <summary>The system asks once; after that only its own page of settings can change the answer. Where there is none, nothing keeps the user here.</summary>
+    /// <summary>
+    /// The system asks once; after that only its own page of settings can change the answer. Where there is none, nothing keeps the user here.
+    /// </summary>
     private void AllowNotifications()
     {
         if (NotificationScript.Instance is { IsAskedForRegistration: false } notifications)

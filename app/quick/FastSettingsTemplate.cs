@@ -111,7 +111,8 @@ internal static class FastSettingsTemplate
 
         // Below the magnitude: both say how much of the sky is seen.
         parts.Zoom = parts.MagnitudeText.SceneObject.Parent!.AddText("field", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.horizontalAlignment) = ([MAX_SIDE, MIN_SIDE], new(120, 16), new(0, 3), HorizontalAlignment.Right));
+            (text.Anchor, text.DesignSize, text.BorderMin, text.horizontalAlignment) =
+                ([MAX_SIDE, MIN_SIDE], new(120, 16), new(0, 3), HorizontalAlignment.Right));
         (parts.Brightness, parts.BrightnessText) = AddSlider<Slider>(sliders.SceneObject, "brightness", "brightness", "Slider", MIN_SIDE);
         parts.Place = AddPlace(cells, parts);
 

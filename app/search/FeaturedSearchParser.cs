@@ -100,7 +100,9 @@ internal sealed class FeaturedSearchParser
         var month = (shipped["months"] as JsonArray)?[WallClock.Utc.ToLocalTime().Month - 1];
         return field == SearchQueryDetails.PopularSearchQueries
             ? shipped[field]?[Localization.ActiveLanguagePath] ?? shipped[field]?[Localization.DefaultLanguage]
-            : month?[field] is JsonArray nodes ? new JsonArray([.. nodes.Where(static node => !IsShowerOver(node)).Select(static node => node?.DeepClone())]) : null;
+            : month?[field] is JsonArray nodes
+                ? new JsonArray([.. nodes.Where(static node => !IsShowerOver(node)).Select(static node => node?.DeepClone())])
+                : null;
     }
 
     /// <summary>Most showers end before their month does.</summary>

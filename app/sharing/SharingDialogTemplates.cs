@@ -36,9 +36,11 @@ internal static class SharingDialogTemplates
         root.Add<ShareRow>(row =>
         {
             (row.Anchor, row.DesignSize, row.MouseControl, row.icon) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), true, icon);
-            row.text = root.AddText("text", "", before: its => (its.BorderMin, its.BorderMax, its.MinCharacterSize) = (new(TextLeft + 4, 0), new(Inside, 0), 13));
+            row.text = root.AddText("text", "", before: its =>
+                (its.BorderMin, its.BorderMax, its.MinCharacterSize) = (new(TextLeft + 4, 0), new(Inside, 0), 13));
             row.state = root.AddText("state", "", "SecondaryTextColor", before: its =>
-                (its.horizontalAlignment, its.BorderMin, its.BorderMax, its.MinCharacterSize) = (HorizontalAlignment.Right, new(TextLeft + 100, 0), new(Inside, 0), 13));
+                (its.horizontalAlignment, its.BorderMin, its.BorderMax, its.MinCharacterSize) =
+                    (HorizontalAlignment.Right, new(TextLeft + 100, 0), new(Inside, 0), 13));
         });
     }
 }

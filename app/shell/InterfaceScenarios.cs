@@ -239,7 +239,8 @@ public sealed partial class InterfaceScenarios : Component
             picture = half!;
         }
 
-        var blurred = effects.Blur(picture, isTempResult: true, 1, blurIterations + 1, reach / Math.Min(picture.Width, picture.Height), respectAlpha: true, isFine: true);
+        var blurred =
+            effects.Blur(picture, isTempResult: true, 1, blurIterations + 1, reach / Math.Min(picture.Width, picture.Height), respectAlpha: true, isFine: true);
         ((RenderTarget)picture).Return();
 
         // Stretched over the window at once, each pixel would be seen as a square.

@@ -157,7 +157,8 @@ public sealed partial class InterfaceScript
         if (_orvidSwitcher is { IsCompassAvailable: true } || ServiceInitializer.Instance<ARGyroCompass>() is not { } compass || SkyView is not { } viewer
             || (compass.UserCalibrationDelta != null && !Platform.Sensors.IsController))
             return;
-        compass.GyroCompass.BeginAt(QuaternionD.Inverse(SkyCoreBase.Navigator!.LookRotation(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Jd)) * viewer.Rotation);
+        compass.GyroCompass.BeginAt(QuaternionD.Inverse(SkyCoreBase.Navigator!.LookRotation(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Jd))
+            * viewer.Rotation);
     }
 
     /// <summary>The right button turns the heading, as two fingers side by side do.</summary>

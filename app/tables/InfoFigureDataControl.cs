@@ -106,7 +106,8 @@ public class InfoFigureDataControl : Control
         Localization.Localize(InfoFigureData.KeyTag(shortTag && key == "VISUAL_MAGNITUDE" ? "VISUAL_MAGNITUDE_SHORT" : key), "infotags");
 
     /// <summary>Satellites stand in one line.</summary>
-    public string ReplaceValue(InfoFigureData data, int i) => data.Keys[i] == "SATELLITES" ? data.Values[i].ReplaceLineEndings(FormatUtils.ListSeparator) : data.Values[i];
+    public string ReplaceValue(InfoFigureData data, int i) =>
+        data.Keys[i] == "SATELLITES" ? data.Values[i].ReplaceLineEndings(FormatUtils.ListSeparator) : data.Values[i];
 
     /// <summary>Lays the rows out below each other and says how much room they take.</summary>
     public float GetHeight(float parentWidth)

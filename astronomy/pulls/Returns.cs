@@ -1,6 +1,8 @@
 namespace Ostrel.Astronomy.Planets.Theories;
 
-/// <summary>Comets are pushed by their own gas too: where their way leads comes from what pulls at them, and when they pass the Sun from who has seen it.</summary>
+/// <summary>
+/// Comets are pushed by their own gas too: where their way leads comes from what pulls at them, and when they pass the Sun from who has seen it.
+/// </summary>
 public static class Returns
 {
     /// <summary>Days by which a return may be moved: further away it is another one.</summary>

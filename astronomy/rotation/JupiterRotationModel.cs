@@ -6,7 +6,9 @@ namespace Ostrel.Astronomy.Planets.Theories;
 public sealed class JupiterRotationModel(double period, double offset, double epoch, double inclination, double ascendingNode)
     : UniformRotationModel(period, offset, epoch, inclination, ascendingNode)
 {
-    /// <summary>Degrees a day by which the spot falls behind the middle latitudes: from longitude 5 in September 2021 to 70 in January 2025 (System II).</summary>
+    /// <summary>
+    /// Degrees a day by which the spot falls behind the middle latitudes: from longitude 5 in September 2021 to 70 in January 2025 (System II).
+    /// </summary>
     private const double GRSDrift = 0.055;
 
     /// <summary>The date of <see cref="GRSLongitude"/>.</summary>

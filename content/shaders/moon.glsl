@@ -139,7 +139,8 @@ void main()
         slope = normalize(n + tangent.xyz * relief.x + cross(n, tangent.xyz) * (tangent.w * relief.y));
     }
 
-    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. An eye sees the dim ground at the terminator brighter than it is.
+    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. An eye sees the dim ground at the terminator brighter than it
+    // is.
     float height = dot(slope, sun);
     float seen = max(dot(slope, eye), 0.0);
     float back = max(height, 0.0) / (max(height, 0.0) + seen + 0.02);

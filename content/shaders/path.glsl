@@ -1,7 +1,9 @@
 // The path of an object through the sky: the points from the first visible to the last visible one, with a dot where the object is now. The line fades
-// towards its ends, unless they meet in a closed orbit. Every point has a quad of its own, as in "line"; the tangent's w is the point's number. NIGHT: below the horizon it has other colours.
+// towards its ends, unless they meet in a closed orbit. Every point has a quad of its own, as in "line"; the tangent's w is the point's number. NIGHT: below
+// the horizon it has other colours.
 //
-// HALVES, for graphs: the way that is still to come has the dot's colour, there is neither a dot nor a faded end, and at some way from the present all is cut off.
+// HALVES, for graphs: the way that is still to come has the dot's colour, there is neither a dot nor a faded end, and at some way from the present all is cut
+// off.
 //
 // keywords NIGHT HALVES
 // int _From 0                            the point at or before the present

@@ -1,6 +1,7 @@
 // The light of the sky: daylight, dusk, moonlight, airglow and eclipses. AtmosphereModel computes the same for one direction and says what the values are.
 // The mesh is a grid over the whole picture, from -1 to 1; the object's axes are those of the horizon, with the zenith up. At every zoom the cells are
-// small beside what changes in the sky, and a software renderer would need three times as long for each pixel. Daylight hides what lies behind, the night doesn't.
+// small beside what changes in the sky, and a software renderer would need three times as long for each pixel. Daylight hides what lies behind, the night
+// doesn't.
 //
 // vector sunPos 0 0 1 0                 lifted near the horizon
 // vector colorSunPos 0 0 1 0            never far below the horizon
@@ -57,7 +58,8 @@ float arcCos(float x)
 // Scattered light round a body at an angle, for the share of its light that the air lets through.
 float scattered(float through, float angle, float cosAngle, float core)
 {
-    return through * (229086.77 * (1.06 + cosAngle * cosAngle) + 18886.28 / (angle * angle + core) + pow10(6.15 - 1.43239 * angle)) + (1.0 - through) * 440000.0;
+    return through * (229086.77 * (1.06 + cosAngle * cosAngle) + 18886.28 / (angle * angle + core) + pow10(6.15 - 1.43239 * angle))
+        + (1.0 - through) * 440000.0;
 }
 
 float luminance(float cosMoon, float cosSun, float cosZenith)
@@ -109,7 +111,8 @@ void main()
     float angle = acos(cosSun);
     float height = max(abs(v.y), 1e-6);
     float slant = 1.0 / height;
-    vec2 xy = vec2(term_x, term_y) * (1.0 + vec2(Ax, Ay) * exp(vec2(Bx, By) * slant)) * (1.0 + vec2(Cx, Cy) * exp(vec2(Dx, Dy) * angle) + vec2(Ex, Ey) * (cosSun * cosSun));
+    vec2 xy = vec2(term_x, term_y) * (1.0 + vec2(Ax, Ay) * exp(vec2(Bx, By) * slant))
+        * (1.0 + vec2(Cx, Cy) * exp(vec2(Dx, Dy) * angle) + vec2(Ex, Ey) * (cosSun * cosSun));
     float blue = duskBlue * (1.0 - exp(-4.0 * height) * (0.35 + 0.65 * max(cosSun, 0.0)));
     xy = min(xy.x, xy.y) < 0.0 ? vec2(0.25) : mix(xy, vec2(0.24, 0.245), blue);
 

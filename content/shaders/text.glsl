@@ -1,5 +1,7 @@
 // Glyphs from the atlas, which holds how much of each pixel they cover, in the colours of their vertices.
-// OUTLINE puts a dark rim of one pixel around them, for names over the picture of a camera; with DAYLIGHT it grows with the daylight, and dark letters need none. WORLD_MASK weakens them by a picture that lies somewhere in the world. SCROLL moves a line to the left behind a window with faded edges; the left one fades only as far as the line has gone, so that at rest its first letters are sharp.
+// OUTLINE puts a dark rim of one pixel around them, for names over the picture of a camera; with DAYLIGHT it grows with the daylight, and dark letters need
+// none. WORLD_MASK weakens them by a picture that lies somewhere in the world. SCROLL moves a line to the left behind a window with faded edges; the left one
+// fades only as far as the line has gone, so that at rest its first letters are sharp.
 //
 // texture _MainTex clear
 // color _Color 1 1 1 1

@@ -193,7 +193,8 @@ internal static unsafe class Graphics
     public static void Viewport(in Rect area, bool isWhole, bool hasPixels = true)
     {
         Gl.Viewport((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
-        Apply((_switches & ~(Switches.Scissor | Switches.Discard)) | (isWhole ? Switches.None : Switches.Scissor) | (hasPixels ? Switches.None : Switches.Discard));
+        Apply((_switches & ~(Switches.Scissor | Switches.Discard)) | (isWhole ? Switches.None : Switches.Scissor)
+            | (hasPixels ? Switches.None : Switches.Discard));
         if (!isWhole)
             Gl.Scissor((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
     }

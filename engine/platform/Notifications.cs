@@ -40,7 +40,9 @@ public sealed class Notifications
         return await bringing.ConfigureAwait(false);
     }
 
-    /// <summary>Ends when the desktop has said what became of the last message, or takes long: a message of which nobody knows couldn't be taken back.</summary>
+    /// <summary>
+    /// Ends when the desktop has said what became of the last message, or takes long: a message of which nobody knows couldn't be taken back.
+    /// </summary>
     public Task Settle() => Task.WhenAny(_bringing, Task.Delay(_longestSettling));
 
     /// <summary>Whether the desktop shows messages at all.</summary>

@@ -105,7 +105,9 @@ internal sealed class ProgramPlace : IDisposable
         }
     }
 
-    /// <summary>Where the holder of the place can be reached: in the profile, or where that can't be, in the folder that the system gives each user for this.</summary>
+    /// <summary>
+    /// Where the holder of the place can be reached: in the profile, or where that can't be, in the folder that the system gives each user for this.
+    /// </summary>
     private static IEnumerable<string> Pipes(string folder)
     {
         var name = "tavoro-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..32];

@@ -21,7 +21,9 @@ public static class Registered
         from mark in method.GetCustomAttributes<TAttribute>()
         select (mark, method);
 
-    /// <summary>Looks into the tables of the file: to ask all classes, the platform would have to load them, and the first picture would wait for that.</summary>
+    /// <summary>
+    /// Looks into the tables of the file: to ask all classes, the platform would have to load them, and the first picture would wait for that.
+    /// </summary>
     private static unsafe List<MethodInfo> Marked(Assembly part, Type mark)
     {
         var found = new List<MethodInfo>();

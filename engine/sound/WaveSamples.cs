@@ -14,7 +14,8 @@ internal sealed class WaveSamples : ISamples
     public WaveSamples(Stream file)
     {
         _file = file;
-        if (file.ReadAtLeast(_header, HeaderSize, throwOnEndOfStream: false) < HeaderSize || Number(20, 2) != 1 || Number(34, 2) != 16 || Number(22, 2) is not (1 or 2) || Number(24, 4) <= 0
+        if (file.ReadAtLeast(_header, HeaderSize, throwOnEndOfStream: false) < HeaderSize || Number(20, 2) != 1 || Number(34, 2) != 16
+            || Number(22, 2) is not (1 or 2) || Number(24, 4) <= 0
             || Number(40, 4) > file.Length - HeaderSize)
             throw new InvalidDataException("No plain sound of 16 bits");
     }

@@ -1,6 +1,8 @@
 namespace Ostrel;
 
-/// <summary>The machine's own camera. No desktop says how wide it sees: until the user has fitted the sky to its picture, it is taken for a usual one.</summary>
+/// <summary>
+/// The machine's own camera. No desktop says how wide it sees: until the user has fitted the sky to its picture, it is taken for a usual one.
+/// </summary>
 public sealed class DeviceCamera : IDeviceCamera
 {
     private const string FieldOfViewKey = "DeviceCamera.FieldOfView.";

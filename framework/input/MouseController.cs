@@ -170,7 +170,8 @@ public static class MouseController
                 return;
 
             // The right button's drags don't count into the farthest way, and are no clicks either.
-            var strayed = places == 2 ? Math.Max(_maxMoveDistance, Math.Max(Vector2.Distance(_beginPos, last), Vector2.Distance(first, last))) : _maxMoveDistance;
+            var strayed = places == 2 ? Math.Max(_maxMoveDistance, Math.Max(Vector2.Distance(_beginPos, last), Vector2.Distance(first, last)))
+                : _maxMoveDistance;
             if (_clickEnabled && touches == 1 && strayed < ClickLimit())
                 OnClickEvent?.Invoke(_beginPos, strayed);
             if (places == 2)

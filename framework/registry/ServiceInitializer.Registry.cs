@@ -37,7 +37,8 @@ public sealed partial class ServiceInitializer
     /// <param name="asker">Filled in by the compiler: the file that asks, which has the name of its class.</param>
     /// <exception cref="InvalidOperationException">It isn't there, mostly since it is built later than who asks for it.</exception>
     public static T Require<T>([CallerFilePath] string asker = "") where T : class =>
-        Instance<T>() ?? throw new InvalidOperationException($"{Path.GetFileNameWithoutExtension(asker)} needs the service {typeof(T).Name}, which isn't there (yet)");
+        Instance<T>()
+            ?? throw new InvalidOperationException($"{Path.GetFileNameWithoutExtension(asker)} needs the service {typeof(T).Name}, which isn't there (yet)");
 
     /// <summary>Makes the object the service of type T, unless there is one.</summary>
     public static void RegisterInstance<T>(T instance) where T : class

@@ -22,9 +22,10 @@ public sealed class TextToSpeechDesktopImpl : ITextToSpeechImpl, IDisposable
     public float Pitch { get; set; } = 1;
     public float Volume { get; set; } = 1;
 
-    private static string SocketPath => Environment.GetEnvironmentVariable("SPEECHD_ADDRESS") is { } address && address.StartsWith(Scheme, StringComparison.Ordinal)
-        ? address[Scheme.Length..]
-        : Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run", Service, "speechd.sock");
+    private static string SocketPath =>
+        Environment.GetEnvironmentVariable("SPEECHD_ADDRESS") is { } address && address.StartsWith(Scheme, StringComparison.Ordinal)
+            ? address[Scheme.Length..]
+            : Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run", Service, "speechd.sock");
 
     // The service runs only once somebody has wanted to hear something.
     private static bool IsInstalled => Platform.IsOnDesktop

@@ -20,8 +20,9 @@ public sealed class MediaItem
         var data = document["data"] as JsonObject;
         Names = Localized(data, "name", JsonHelper.ParseString);
         Descriptions = Localized(data, "description", JsonHelper.ParseString);
-        AutoLocalization = Localized(data, "auto", static node => node?.GetValueKind() is JsonValueKind.True or JsonValueKind.False ? (bool?)node.GetValue<bool>() : null)
-            .ToDictionary(static it => it.Key, static it => it.Value!.Value);
+        AutoLocalization =
+            Localized(data, "auto", static node => node?.GetValueKind() is JsonValueKind.True or JsonValueKind.False ? (bool?)node.GetValue<bool>() : null)
+                .ToDictionary(static it => it.Key, static it => it.Value!.Value);
         (Name, Description) = (InActiveLanguage(Names), InActiveLanguage(Descriptions));
         Copyright = JsonHelper.ParseString(data?["copyright"]);
         Links = [.. (data?["links"] as JsonArray ?? []).OfType<JsonObject>().Where(static link => link["href"] != null && link["rel"] != null)
@@ -92,7 +93,8 @@ public sealed class MediaItem
     public static string[] ParseTags(JsonObject? data, string tag) => JsonHelper.ParseString(data?[tag]) is { Length: > 0 } words ? words.Split(' ') : [];
 
     private static (int, int)? SizeOf(string name) => name.Split('x') is [var width, var height]
-        && int.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out var x) && int.TryParse(height, NumberStyles.None, CultureInfo.InvariantCulture, out var y)
+        && int.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out var x)
+        && int.TryParse(height, NumberStyles.None, CultureInfo.InvariantCulture, out var y)
         ? (x, y) : null;
 
     private static string? InActiveLanguage(Dictionary<string, string?> texts) =>

@@ -116,7 +116,8 @@ public sealed class CalendarOpeningTests : IDisposable
         void Wait(int frames)
         {
             _stage.Step(frames);
-            Assert.True(_stage.StepUntil(() => Below<CalendarCell>(Controller.grid.CurrentGrid).TrueForAll(cell => cell.IsReady || !cell.SceneObject.ActiveInHierarchy)));
+            Assert.True(_stage.StepUntil(() =>
+                Below<CalendarCell>(Controller.grid.CurrentGrid).TrueForAll(cell => cell.IsReady || !cell.SceneObject.ActiveInHierarchy)));
             _stage.Step(5);
         }
 

@@ -251,7 +251,8 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
 
     private void Start(string utc)
     {
-        _stage = program.Begin(DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal), draw: true);
+        _stage = program.Begin(DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal),
+            draw: true);
         Sky.LocationProvider.CurrentLocation = new(51.48, 0, 50);
         _stage.Step(5);
         _navigation = ServiceInitializer.Instance<NavigationManager>()!;

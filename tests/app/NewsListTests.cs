@@ -19,9 +19,10 @@ public sealed class NewsListTests : IDisposable
     public NewsListTests()
     {
         _server.Data("GetNewsChangesFeed", variables => new() { ["newsChangesFeed"] = _changes.Page(variables) });
+        var title = "Do you know Orion? " + string.Join(' ', Enumerable.Repeat("Look south in winter.", 9));
         _server.Data("promoQuiz", _ => new()
         {
-            ["promoQuiz"] = new JsonObject { ["id"] = "id/lang", ["content"] = new JsonObject { ["title"] = "Do you know Orion? " + string.Join(' ', Enumerable.Repeat("Look south in winter.", 9)), ["startButton"] = "Start" } },
+            ["promoQuiz"] = new JsonObject { ["id"] = "id/lang", ["content"] = new JsonObject { ["title"] = title, ["startButton"] = "Start" } },
         });
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"),
             $$"""{"mainEndpoint": "{{_server.Address}}", "quizURL": "{{_server.Address}}"}""");

@@ -118,7 +118,8 @@ public sealed class NewsTests : IDisposable
         Assert.Equal(2, Texts("Page").Count());
         var calendar = ServiceInitializer.Instance<Sky.Calendar.ICalendarDataProvider>()!;
         Assert.Equal(["Total lunar eclipse (12/31/2028)", "Mars at opposition", "Total lunar eclipse (12/20/2029)"], related.FormatEventTagNames(
-            [.. ((string[])["TotalLunarEclipse-31-2028-12-31", "Opposition-4-2027-02-19", "TotalLunarEclipse-31-2029-12-20"]).Select(id => calendar.GetEvent(id)!)]));
+            [.. ((string[])["TotalLunarEclipse-31-2028-12-31", "Opposition-4-2027-02-19", "TotalLunarEclipse-31-2029-12-20"])
+                .Select(id => calendar.GetEvent(id)!)]));
 
         Show(new() { ID = "empty" });
         Show(new() { ID = "long", Description = string.Join("\n\n", Enumerable.Range(0, 2000).Select(i => $"Paragraph {i}")) });

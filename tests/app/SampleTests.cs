@@ -39,7 +39,8 @@ public sealed partial class SampleTests
         var options = Written("options.rsp", string.Join('\n', known.Select(static file => $"-reference:\"{file}\"")
             .Concat(["-noconfig", "-nologo", "-nullable", "-target:library", $"-out:\"{Path.Combine(folder, "Tavoro.AppTests.dll")}\"",
                 $"\"{Written("Usual.cs", Usual)}\"", .. samples.Select(static file => $"\"{file}\"")])));
-        using var run = Process.Start(new ProcessStartInfo(Path.Combine(platform, "dotnet"), ["exec", compiler, $"@{options}"]) { RedirectStandardOutput = true })!;
+        using var run =
+            Process.Start(new ProcessStartInfo(Path.Combine(platform, "dotnet"), ["exec", compiler, $"@{options}"]) { RedirectStandardOutput = true })!;
         var messages = run.StandardOutput.ReadToEnd();
         run.WaitForExit();
         Directory.Delete(folder, recursive: true);

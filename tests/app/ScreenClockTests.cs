@@ -85,8 +85,8 @@ public sealed class ScreenClockTests : IDisposable
     [Fact]
     public void The_rows_of_a_day_stand_in_the_order_of_their_times()
     {
-        Open(new CalendarPanelState((new(AstroDate.CalculateJd(2027, 3, 19, 12, 0, 0, 0, AstronomyTimeZoneInfo.Utc), London, Sky.LocationProvider.TimeZone), false),
-            NavigationSource.Button));
+        var noon = AstroDate.CalculateJd(2027, 3, 19, 12, 0, 0, 0, AstronomyTimeZoneInfo.Utc);
+        Open(new CalendarPanelState((new(noon, London, Sky.LocationProvider.TimeZone), false), NavigationSource.Button));
         _stage.Step(60);
         var rows = Texts(((CalendarPanel)_navigation.TopPanel!).gridController.calendarInfo);
         Assert.Equal(["3:52", "4:27"], rows.Take(2).Select(static row => Regex.Match(row, @"\d+:\d+").Value));
@@ -160,11 +160,14 @@ public sealed class ScreenClockTests : IDisposable
             _navigation.TopPanel!.RootControl.SceneObject.All(texts, inactive: false);
 
             // The scale of the time machine goes on.
-            return string.Join('\n', texts.Where(static text => text.SceneObject.Name != "text").Select(static text => text.Text).Order(StringComparer.Ordinal));
+            return string.Join('\n',
+                texts.Where(static text => text.SceneObject.Name != "text").Select(static text => text.Text).Order(StringComparer.Ordinal));
         }
     }
 
-    /// <summary>The Perseids of 2028 are at their best at 14:37 UTC: in the morning of 12 August for New York, and in the night that follows for London.</summary>
+    /// <summary>
+    /// The Perseids of 2028 are at their best at 14:37 UTC: in the morning of 12 August for New York, and in the night that follows for London.
+    /// </summary>
     [Fact]
     public void After_a_move_the_search_dates_showers_by_the_new_place()
     {

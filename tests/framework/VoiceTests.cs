@@ -32,7 +32,8 @@ public sealed class VoiceTests
                 isText |= lines[^1] == "SPEAK";
             }
 
-            Assert.Equal(["SET SELF LANGUAGE de", "SET SELF RATE 20", "SET SELF PITCH 0", "SET SELF VOLUME 100", "SPEAK", "Der Mond.", "..", "QUIT", "."], lines.Skip(1));
+            Assert.Equal(["SET SELF LANGUAGE de", "SET SELF RATE 20", "SET SELF PITCH 0", "SET SELF VOLUME 100", "SPEAK", "Der Mond.", "..", "QUIT", "."],
+                lines.Skip(1));
         }
         finally
         {

@@ -92,7 +92,8 @@ public sealed class AppIdsTests : IDisposable
         using var server = new TestServer();
         server.Files["/i-x64"] = new(Convert.FromBase64String(Pixel), "image/png");
         _catalogue.Change($$"""
-            [{"name": "one", "platform": "android", "bundleId": "b", "id": "../../up", "icon": {"id": "i", "sourceUrl": "{{server.Address}}/i-", "sizes": ["x64"]} }]
+            [{"name": "one", "platform": "android", "bundleId": "b", "id": "../../up",
+              "icon": {"id": "i", "sourceUrl": "{{server.Address}}/i-", "sizes": ["x64"]} }]
             """);
         var (app, widths) = (AppIds.Instance.AppByName("one")!, new List<int>());
         for (var i = 1; i <= 2; i++)
@@ -162,7 +163,8 @@ public sealed class AppIdsTests : IDisposable
     {
         private string _apps = $$"""
             [
-              {"name": "me", "platform": "android", "bundleId": "{{Versions.BundleId}}", "scheme": "noctovapro", "baseScheme": "NoctovaPro", "icon": {"id": "me"} },
+              {"name": "me", "platform": "android", "bundleId": "{{Versions.BundleId}}", "scheme": "noctovapro",
+               "baseScheme": "NoctovaPro", "icon": {"id": "me"} },
               {"name": "star", "platform": "android", "bundleId": "com.ostrel.star", "marketId": "com.ostrel.star", "scheme": "star",
                "adserviceId": "ad-star", "baseScheme": "stars", "icon": {"id": "s", "sourceUrl": "a"} },
               {"name": "star plus", "platform": "android", "bundleId": "com.ostrel.star.plus", "marketId": "com.ostrel.star.plus", "scheme": "starplus",

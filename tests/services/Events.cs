@@ -7,7 +7,8 @@ internal sealed class Events : IAnalyticsComponent
     public AnalyticsComponentType ComponentType => AnalyticsComponentType.Debug;
 
     public void LogEvent(string eventCategory, string? eventAction, IReadOnlyDictionary<string, string?> parameters) =>
-        All.Add(string.Join(' ', parameters.Select(one => $"{one.Key}={one.Value}").Prepend(eventAction == null ? eventCategory : $"{eventCategory}.{eventAction}")));
+        All.Add(string.Join(' ',
+            parameters.Select(one => $"{one.Key}={one.Value}").Prepend(eventAction == null ? eventCategory : $"{eventCategory}.{eventAction}")));
 
     public void LogError(Exception exception, bool isFatal) { }
     public void LogError(string message, bool isFatal) { }

@@ -25,7 +25,10 @@ public sealed class InterstitialTests : IDisposable
     [Fact]
     public void Half_of_each_ten_pass_and_a_pause_follows()
     {
-        var controller = Start("""[{"adID": "sky_home", "adProbability": 0.5, "coef": 1, "adUnits": [{"type": "google", "value": "unit"}, {"type": "google", "value": "unit"}]}, {"adID": 5}]""");
+        var controller = Start("""
+            [{"adID": "sky_home", "adProbability": 0.5, "coef": 1, "adUnits": [{"type": "google", "value": "unit"}, {"type": "google", "value": "unit"}]},
+             {"adID": 5}]
+            """);
         for (var ten = 0; ten < 4; ten++)
             Assert.Equal(5, Enumerable.Range(0, 10).Count(_ => controller.CanShowAd("sky_home")));
 

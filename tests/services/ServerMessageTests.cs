@@ -58,7 +58,8 @@ public sealed class ServerMessageTests : IDisposable
         }
 
         static bool IsKept(string title) =>
-            Path.Combine(Paths.TemporaryCachePath, "notifications.json") is var file && File.Exists(file) && File.ReadAllText(file).Contains(title, StringComparison.Ordinal);
+            Path.Combine(Paths.TemporaryCachePath, "notifications.json") is var file && File.Exists(file)
+                && File.ReadAllText(file).Contains(title, StringComparison.Ordinal);
     }
 
     private void Serve(string name, string text) => _server.Files["/" + name] = new(Encoding.UTF8.GetBytes(text), "application/json");

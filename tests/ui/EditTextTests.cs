@@ -125,7 +125,8 @@ public sealed class EditTextTests : IDisposable
 
         // Both sides of the ring are lit in any case.
         using var picture = _stage.Picture();
-        var lit = Enumerable.Range(0, 800).Except([280, 281, 518, 519]).Where(x => Enumerable.Range(290, 20).Any(y => picture.Pixels()[((y * 800) + x) * 4] > 150)).ToArray();
+        var lit = Enumerable.Range(0, 800).Except([280, 281, 518, 519])
+            .Where(x => Enumerable.Range(290, 20).Any(y => picture.Pixels()[((y * 800) + x) * 4] > 150)).ToArray();
         Assert.True(lit[0] >= 291 && lit.Count(x => x is > 300 and < 480) > 100);
         Assert.DoesNotContain(lit, x => x is > 484 and < 490 or > 520);
     }

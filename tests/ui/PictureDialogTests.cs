@@ -28,7 +28,8 @@ public sealed class PictureDialogTests : IDisposable
 
         for (var time = 0; time < 2; time++)
         {
-            Assert.True(_manager.ShowImageAlert("x", "Share this picture?", "It shows the sky of tonight, with all that one can see in it.", path, "Share", "Cancel", null));
+            Assert.True(_manager.ShowImageAlert("x", "Share this picture?", "It shows the sky of tonight, with all that one can see in it.", path, "Share",
+                "Cancel", null));
             Assert.True(_stage.StepUntil(() => _manager.Image!.ImageTexture != null));
             _stage.Step(30);
             if (time == 1)

@@ -85,7 +85,8 @@ public abstract class VisibilityBlock : Control
         if (_timeSize == sizeTag)
             return;
         _timeSize = sizeTag;
-        foreach (var time in (ReadOnlySpan<CalendarTimeControl>)[.. _sunTimes, .. _moonTimes, .. _darkness.SelectMany(static it => (CalendarTimeControl[])[it.start, it.end])])
+        foreach (var time in (ReadOnlySpan<CalendarTimeControl>)[.. _sunTimes, .. _moonTimes,
+            .. _darkness.SelectMany(static it => (CalendarTimeControl[])[it.start, it.end])])
             time.Resize(sizeTag);
         foreach (var period in _darkness)
             period.Fit();

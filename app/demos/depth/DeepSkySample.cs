@@ -79,7 +79,8 @@ internal abstract class DeepSkySample : DepthSample
         var part = pixels / Math.Max(SkyScreen.Width, SkyScreen.Height);
         if (Drawing is DeepSpaceModelSceneObject model)
             model.pointSize = PointSize * (float)Math.Min(pixels / PointPixels, LargestPoints) / Utils.PixelScale(0);
-        viewer.UniversalFieldOfView = (float)double.RadiansToDegrees(2 * Math.Atan(Math.Tan(double.DegreesToRadians(Drawing.dso.AngularDiameter)) / (2 * part)));
+        viewer.UniversalFieldOfView =
+            (float)double.RadiansToDegrees(2 * Math.Atan(Math.Tan(double.DegreesToRadians(Drawing.dso.AngularDiameter)) / (2 * part)));
     }
 
     protected override void OnDisable()

@@ -32,8 +32,9 @@ internal sealed class DepthView : Control
     {
         base.OnCreate();
         _kinds = AddRow("kinds");
-        _caption = SceneObject.AddText("caption", "", "TextColor", "TitleSize", text => (text.Anchor, text.DesignSize, text.BorderMin, text.horizontalAlignment) =
-            ([BOTH_SIDE, MIN_SIDE], new(0, CaptionHeight), new(Margin, Margin), HorizontalAlignment.Center));
+        _caption = SceneObject.AddText("caption", "", "TextColor", "TitleSize", text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.horizontalAlignment) =
+                ([BOTH_SIDE, MIN_SIDE], new(0, CaptionHeight), new(Margin, Margin), HorizontalAlignment.Center));
     }
 
     protected override void OnStart()
@@ -79,5 +80,6 @@ internal sealed class DepthView : Control
         _caption.Text = Sample.Show(choice);
     }
 
-    private ChoiceRow AddRow(string name) => SceneObject.AddFilling<ChoiceRow>(name, row => (row.Anchor, row.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Margin)));
+    private ChoiceRow AddRow(string name) =>
+        SceneObject.AddFilling<ChoiceRow>(name, row => (row.Anchor, row.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Margin)));
 }

@@ -153,7 +153,8 @@ internal sealed class SampleRoom : Control
     }
 
     /// <summary>For what has no layout of its own.</summary>
-    /// <param name="place">Gets the middle of the room, from that of the window, and its size in pixels: once they are known, and whenever they have changed.</param>
+    /// <param name="place">Gets the middle of the room, from that of the window, and its size in pixels: once they are known, and whenever they have
+    /// changed.</param>
     public void AddPlacing(Action<Vector2, Vector2> place) => Middle.AddFilling<Placing>("placing", it => it.Place = place);
 
     /// <summary>A text field among the buttons.</summary>

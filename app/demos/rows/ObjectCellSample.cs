@@ -19,7 +19,14 @@ internal static class ObjectCellSample
     private static void Fill(SampleRoom room)
     {
         var sky = new SampleSky();
-        var galaxy = new DeepSpaceObject { id = FreeNumber, dec = 22.0167f, DeepSpaceType = DeepSpaceType.Galaxy, name = "Sculptor Galaxy, Silver Coin", magnitude = 13 };
+        var galaxy = new DeepSpaceObject
+        {
+            id = FreeNumber,
+            dec = 22.0167f,
+            DeepSpaceType = DeepSpaceType.Galaxy,
+            name = "Sculptor Galaxy, Silver Coin",
+            magnitude = 13,
+        };
         SkyObject[] samples =
         [
             galaxy, sky.Objects.Sun!, sky.Objects.SkyObject(SkyObjectType.Planet, 31)!,

@@ -5,7 +5,9 @@ using Ostrel.Sky;
 
 namespace Ostrel;
 
-/// <summary>The row of tabs that lead back, by itself. A click on one takes it away with all to its right, and so does "Pop" with the key in the field.</summary>
+/// <summary>
+/// The row of tabs that lead back, by itself. A click on one takes it away with all to its right, and so does "Pop" with the key in the field.
+/// </summary>
 internal static class BreadcrumbsSample
 {
     private const int LongestKey = 25;

@@ -90,7 +90,8 @@ internal sealed class MainScreen : Component
     protected override void OnLateUpdate()
     {
         if (!Navigation.IsTransitInProgress)
-            AnimationScenarioHelper.PlaceTabs(NavigationView, _root.Size(inPoints: true).X, Navigation.TopPanel is { IsMinimized: true } ? _player.LeftPicture : null);
+            AnimationScenarioHelper.PlaceTabs(NavigationView, _root.Size(inPoints: true).X,
+                Navigation.TopPanel is { IsMinimized: true } ? _player.LeftPicture : null);
     }
 
     protected override void OnDestroy()

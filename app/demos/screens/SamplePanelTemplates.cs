@@ -34,7 +34,8 @@ internal static class SamplePanelTemplates
         {
             (panel.Anchor, panel.StateText, panel.DragControl) = ([BOTH_SIDE, BOTH_SIDE], state, handle);
             (panel.OpenAButton, panel.OpenBButton) = (AddButton("Open A"), AddButton("Open B"));
-            (panel.BackToMainScreenButton, panel.BackButton, panel.Back2StepsButton) = (AddButton("Back to main screen"), AddButton("Back"), AddButton("Back 2"));
+            (panel.BackToMainScreenButton, panel.BackButton, panel.Back2StepsButton) =
+                (AddButton("Back to main screen"), AddButton("Back"), AddButton("Back 2"));
             (panel.MinimizeButton, panel.MaximizeButton) = (AddButton("Minimize"), AddButton("Maximize"));
         });
 

@@ -128,7 +128,8 @@ internal static class NewsFeedViewTemplates
         root.AddIcon("normal", icon);
         root.AddIcon("pressed", icon, "AccentColor");
         root.Add<Button>(button =>
-            (button.Anchor, button.DesignSize, button.BorderMin, button.BorderMax, button.MouseControl) = ([side, CENTER], new(40), new(6, 0), new(6, 0), true));
+            (button.Anchor, button.DesignSize, button.BorderMin, button.BorderMax, button.MouseControl) =
+                ([side, CENTER], new(40), new(6, 0), new(6, 0), true));
     }
 
     private static (Button Button, SpriteText Text) AddButton(SceneObject parent, string name)

@@ -9,7 +9,8 @@ public sealed partial class PhotoEditorTab
     {
         base.OnLayout();
         var way = Transition.Current;
-        var (room, bar, settings) = (Size(inPoints: true), Buttons.DesignSize.Y, Device.IsPortrait ? MetadataSettings.NarrowHeight : MetadataSettings.WideHeight);
+        var (room, bar, settings) =
+            (Size(inPoints: true), Buttons.DesignSize.Y, Device.IsPortrait ? MetadataSettings.NarrowHeight : MetadataSettings.WideHeight);
         Settings.DesignSize = new(0, settings);
         Buttons.BorderMax = new(0, (way - 1) * bar);
         Settings.BorderMin = new(0, (way - 1) * settings);

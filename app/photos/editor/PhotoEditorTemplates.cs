@@ -45,7 +45,8 @@ internal static class PhotoEditorTemplates
         var home = new SceneObject("mask", picture) { Active = false, LocalPosition = new(0, 0, -1) };
         var landscape = home.AddFilling<Sprite>("landscape", it => it.material = Resources.Load<Material>("Materials/Photos/sky-mask"));
         var veil = home.AddFilling<Sprite>("veil", it =>
-            (it.material, it.colorTag, it.uv_size, it.uv_width, it.uv_height) = (Resources.Load<Material>("Materials/Photos/sky-mask"), "AccentColor", new(1), 1, 1));
+            (it.material, it.colorTag, it.uv_size, it.uv_width, it.uv_height) =
+                (Resources.Load<Material>("Materials/Photos/sky-mask"), "AccentColor", new(1), 1, 1));
         return home.Add<SkyMaskPainter>(it => (it.Anchor, it.MouseControl, it.Landscape, it.Veil) = ([BOTH_SIDE, BOTH_SIDE], true, landscape, veil));
     }
 
@@ -66,20 +67,23 @@ internal static class PhotoEditorTemplates
             (it.Track, it.Progress, it.Percent) = (track, progress, percent);
         });
 
-        static void Line(Control it) => (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 4), new(Inside), new(Inside, 0));
+        static void Line(Control it) =>
+            (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 4), new(Inside), new(Inside, 0));
     }
 
     private static CacheButtons AddBar(SceneObject root)
     {
         var bar = new SceneObject("bar", root) { LocalPosition = new(0, 0, BarZ) };
         AddGround(bar, "PanelColor");
-        var back = AddButton<ButtonDisabled>(bar, "back", "QuietButton", it => (it.Anchor, it.DesignSize, it.BorderMin) = ([MIN_SIDE, CENTER], new(BackWidth, ButtonSize), new(Margin, 0)));
+        var back = AddButton<ButtonDisabled>(bar, "back", "QuietButton", it =>
+            (it.Anchor, it.DesignSize, it.BorderMin) = ([MIN_SIDE, CENTER], new(BackWidth, ButtonSize), new(Margin, 0)));
         var undo = AddIcon("undo", Margin + BackWidth + UndoGap + Margin);
         var redo = AddIcon("redo", undo.BorderMin.X + ButtonSize + UndoGap);
         var title = bar.AddText("title", "%%PHOTO_VIEW_EDITOR_TAB_TITLE%%", "TextColor", "TitleSize", it =>
             (it.font, it.horizontalAlignment, it.MinCharacterSize, it.BorderMin, it.BorderMax) =
                 (InterfaceFonts.Bold, HorizontalAlignment.Center, 13, new(redo.BorderMin.X + ButtonSize, 0), default));
-        var save = AddButton<ButtonDisabled>(bar, "save", "Button", it => (it.Anchor, it.DesignSize, it.BorderMax) = ([MAX_SIDE, CENTER], new(SaveWidth, ButtonSize), new(Margin, 0)));
+        var save = AddButton<ButtonDisabled>(bar, "save", "Button", it =>
+            (it.Anchor, it.DesignSize, it.BorderMax) = ([MAX_SIDE, CENTER], new(SaveWidth, ButtonSize), new(Margin, 0)));
         return bar.Add<CacheButtons>(it =>
         {
             (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), true);
@@ -90,7 +94,8 @@ internal static class PhotoEditorTemplates
         {
             var button = new SceneObject(icon, bar);
             button.AddIconLooks(icon);
-            return button.Add<ButtonDisabled>(it => (it.Anchor, it.DesignSize, it.MouseControl, it.BorderMin) = ([MIN_SIDE, CENTER], new(ButtonSize), true, new(left, 0)));
+            return button.Add<ButtonDisabled>(it =>
+                (it.Anchor, it.DesignSize, it.MouseControl, it.BorderMin) = ([MIN_SIDE, CENTER], new(ButtonSize), true, new(left, 0)));
         }
     }
 
@@ -102,19 +107,22 @@ internal static class PhotoEditorTemplates
             icon => AddLooks(new(icon, home), icon, 32, isFilled: true, it => it.Anchor = [MIN_SIDE, CENTER]));
         var category = home.AddFilling<Control>("category", it => it.Anchor = [MAX_SIDE, BOTH_SIDE]).SceneObject;
         var list = new SceneObject("list", category).Add<MetadataSettingsList>(it =>
-            (it.Anchor, it.DesignSize, it.Dimension, it.floatingHeader) = ([BOTH_SIDE, MAX_SIDE], new(0, MetadataSettings.RowHeight), ListControl.Horizontal, false));
+            (it.Anchor, it.DesignSize, it.Dimension, it.floatingHeader) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, MetadataSettings.RowHeight), ListControl.Horizontal, false));
         var choices = AddButton<AnimatedTabControl>(category, "choices", "Tabs", Row);
         var line = new SceneObject("slider", category).Add<Control>(Row).SceneObject;
         var slider = AddButton<Slider>(line, "slider", "Slider", it =>
             (it.Anchor, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, CENTER], new(-SliderInset, 0), new(ValueWidth - SliderInset, 0)));
         var value = line.AddText("value", "", before: it =>
-            (it.Anchor, it.DesignSize, it.horizontalAlignment, it.MinCharacterSize) = ([MAX_SIDE, BOTH_SIDE], new(ValueWidth, 0), HorizontalAlignment.Right, 13));
+            (it.Anchor, it.DesignSize, it.horizontalAlignment, it.MinCharacterSize) =
+                ([MAX_SIDE, BOTH_SIDE], new(ValueWidth, 0), HorizontalAlignment.Right, 13));
         var message = category.AddText("message", "%%PHOTO_VIEW_EDITOR_TAB_DISABLED_SETTING_TEXT%%", "SecondaryTextColor", "CaptionSize", it =>
         {
             Row(it);
             it.multiline = true;
         });
-        var (reset, apply) = (AddButton<ButtonDisabled>(category, "reset", "QuietButton", Corner), AddButton<ButtonDisabled>(category, "apply", "QuietButton", Corner));
+        var (reset, apply) =
+            (AddButton<ButtonDisabled>(category, "reset", "QuietButton", Corner), AddButton<ButtonDisabled>(category, "apply", "QuietButton", Corner));
         return home.Add<MetadataSettings>(it =>
         {
             (it.Anchor, it.MouseControl) = ([BOTH_SIDE, MIN_SIDE], true);

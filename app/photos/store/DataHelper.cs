@@ -19,7 +19,8 @@ public static class DataHelper
 
     /// <summary>By its id; 0 when that has another form.</summary>
     public static double TakenJd(string id) => id.Length > IdPrefix.Length + TimeFormat.Length && DateTime.TryParseExact(
-        id.AsSpan(IdPrefix.Length, TimeFormat.Length), TimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
+        id.AsSpan(IdPrefix.Length, TimeFormat.Length), TimeFormat, CultureInfo.InvariantCulture,
+        DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
         out var taken) ? AstroDate.Convert(taken)?.jd ?? 0 : 0;
 
     /// <summary>It has a picture; whatever else is missing has usual values.</summary>

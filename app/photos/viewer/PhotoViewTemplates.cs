@@ -84,7 +84,8 @@ internal static class PhotoViewTemplates
     {
         var bar = AddBar(home, "bottom", BarHeight, MIN_SIDE);
         var row = new SceneObject("buttons", bar.SceneObject);
-        var (share, edit, copy, delete) = (AddButton(row, "share", "share"), AddButton(row, "edit", "edit"), AddButton(row, "copy", "copy"), AddButton(row, "delete", "delete"));
+        var (share, edit, copy, delete) =
+            (AddButton(row, "share", "share"), AddButton(row, "edit", "edit"), AddButton(row, "copy", "copy"), AddButton(row, "delete", "delete"));
         var (on, off) = (AddButton(row, "favorite", "star-on", "AccentColor"), AddButton(row, "no favorite", "star"));
         on.SceneObject.Active = false;
         return (bar, row.Add<PhotoPictureTabButtons>(it =>

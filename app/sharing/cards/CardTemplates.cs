@@ -46,7 +46,8 @@ internal static class CardTemplates
             card.location = AddLine(card.topBarControl.SceneObject, "place", TextSize, LineHeight);
             card.time = AddLine(card.topBarControl.SceneObject, "time", TextSize, LineHeight);
             card.content = holder.SceneObject.AddFilling<Control>("content", it => (it.BorderMin, it.BorderMax) = (new(Side, 20), new(Side, 0)));
-            card.copyright = AddLine(frame.SceneObject, "credit", CaptionSize, 36, "SecondaryTextColor", it => (it.BorderMin, it.BorderMax) = (new(Side, 0), new(Side, CreditTop)));
+            card.copyright = AddLine(frame.SceneObject, "credit", CaptionSize, 36, "SecondaryTextColor", it =>
+                (it.BorderMin, it.BorderMax) = (new(Side, 0), new(Side, CreditTop)));
             card.QR = new SceneObject("code", frame.SceneObject).Add<Sprite>(it =>
             {
                 AsPicture(it, null);
@@ -71,7 +72,8 @@ internal static class CardTemplates
         });
 
     /// <summary>A centred line at the top of its parent.</summary>
-    public static SpriteText AddLine(SceneObject parent, string name, string size, float height, string color = "TextColor", Action<SpriteText>? before = null) =>
+    public static SpriteText AddLine(SceneObject parent, string name, string size, float height, string color = "TextColor",
+        Action<SpriteText>? before = null) =>
         parent.AddText(name, "", color, size, text =>
         {
             (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, height), HorizontalAlignment.Center);

@@ -16,7 +16,8 @@ public sealed class PassesListSharing : BasePassesList
     public void FitInto(float height)
     {
         if (Message == PassesListMessage.NoMessage)
-            Height = GetHeaderSpace(0) + (GetItemSpace(0, 0) * Math.Clamp(MathF.Floor((height - GetHeaderSpace(0)) / GetItemSpace(0, 0)), 0, Appearances.Count));
+            Height = GetHeaderSpace(0)
+                + (GetItemSpace(0, 0) * Math.Clamp(MathF.Floor((height - GetHeaderSpace(0)) / GetItemSpace(0, 0)), 0, Appearances.Count));
         DesignSize = new(0, Height);
     }
 

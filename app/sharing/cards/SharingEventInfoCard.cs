@@ -82,7 +82,8 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         if (state.SharingType != SharingTypes.EventFigures)
             return;
         SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Short, state.Params);
-        figuresContainer.SetControl([.. provider.RelatedObjects.Where(static it => !(it.type == SkyObjectType.Planet && it.id == Earth))], provider, state.Params);
+        figuresContainer.SetControl([.. provider.RelatedObjects.Where(static it => !(it.type == SkyObjectType.Planet && it.id == Earth))], provider,
+            state.Params);
     }
 
     /// <summary>What is the same here and everywhere stands once.</summary>

@@ -63,7 +63,8 @@ public sealed class SharingRow : Control
 
         var isDayOnly = isDayEnough
             ? e.Type is >= CalendarEventType.Elongation and <= CalendarEventType.MeteorShowerPeak
-            : e.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
+            : e.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower
+                or CalendarEventType.MeteorShowerPeak;
         if (!isDayKnown)
             return TimePhraseFactory.EventCardSharingPhrase(range, now, isDayOnly, "") + mark;
 

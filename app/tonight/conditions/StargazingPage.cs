@@ -48,7 +48,8 @@ public sealed class StargazingPage : Control
     {
         null => null,
         { NightBegin.Jd: > 0, NightEnd.Jd: > 0 } => Localization.Localize("TIME_TIME")
-            .Replace("%{RT_TIME1}", Time(condition.NightBegin), StringComparison.Ordinal).Replace("%{RT_TIME2}", Time(condition.NightEnd), StringComparison.Ordinal),
+            .Replace("%{RT_TIME1}", Time(condition.NightBegin), StringComparison.Ordinal)
+            .Replace("%{RT_TIME2}", Time(condition.NightEnd), StringComparison.Ordinal),
         { Polar: Polar.Day } => Localization.Localize("POLAR_DAY"),
         { Polar: Polar.Night } => Localization.Localize("POLAR_NIGHT"),
         _ => null,

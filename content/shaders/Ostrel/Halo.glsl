@@ -1,4 +1,5 @@
-// The glow of a planet's air around its limb, on a quad of two radii that faces the camera. Brightest towards the Sun; on the night side a trace of it reaches a little beyond the horns.
+// The glow of a planet's air around its limb, on a quad of two radii that faces the camera. Brightest towards the Sun; on the night side a trace of it reaches
+// a little beyond the horns.
 //
 // keywords FAKE_DISTANCE COLOR_POST_EFFECT_ON
 // global float _NightMode 0             1: red light alone

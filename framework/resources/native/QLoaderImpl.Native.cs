@@ -55,7 +55,8 @@ public sealed unsafe class QLoaderImpl : IQLoaderImpl
             ((delegate* unmanaged[Cdecl]<int>)reset)();
     }
 
-    public void RegisterOnDataQLoadedCallback() => Register("__setOnDataLoadedCallback", (nint)(delegate* unmanaged[Cdecl]<int, int, int, int, void>)&OnDataLoaded);
+    public void RegisterOnDataQLoadedCallback() =>
+        Register("__setOnDataLoadedCallback", (nint)(delegate* unmanaged[Cdecl]<int, int, int, int, void>)&OnDataLoaded);
     public void RegisterOnTextureQLoadedCallback() => Register("__setOnTextureLoadedCallback", (nint)(delegate* unmanaged[Cdecl]<int, void>)&OnTextureLoaded);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -12,9 +12,10 @@ public sealed class MathInitializer : IDisposable
         () => Region.DateTimeFormat.FirstDayOfWeek));
 
     // A system without a region leaves that of the language that people read.
-    private static CultureInfo Region => SystemCulture.Culture is { Name.Length: 0 } && ServiceInitializer.Instance<ILanguages>()?.ActiveLanguage is { } language
-        ? CultureInfo.CreateSpecificCulture(language.Replace('_', '-'))
-        : SystemCulture.Culture;
+    private static CultureInfo Region =>
+        SystemCulture.Culture is { Name.Length: 0 } && ServiceInitializer.Instance<ILanguages>()?.ActiveLanguage is { } language
+            ? CultureInfo.CreateSpecificCulture(language.Replace('_', '-'))
+            : SystemCulture.Culture;
 
     public void Dispose() => Lend(Alone);
 

@@ -81,7 +81,8 @@ public sealed class CalendarDataDownloader
     public static CalendarDataDownloader? Instance => _instance ??= Create(ServiceInitializer.Instance<IBaseServiceStates>(), CalendarEventsDB.Instance);
 
     public static CalendarDataDownloader? Create(IBaseServiceStates? states, ICalendarEventsDB? eventsDb) =>
-        states == null || eventsDb == null ? null : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states), () => states.HasServer(RequestType.Main));
+        states == null || eventsDb == null ? null
+            : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states), () => states.HasServer(RequestType.Main));
 
     public void DownloadAndSaveEventsChangesFeed(DownloadAndSaveCallback? completion) =>
         _download.Ask(completion == null ? null : (saved, notModified, _) => completion(saved, notModified));

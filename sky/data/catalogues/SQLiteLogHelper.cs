@@ -23,7 +23,10 @@ internal static class SQLiteLogHelper
         PreferencesEx.Save();
     }
 
-    /// <summary>Reports a database that was copied for this version and is gone, with the state of all our files. To be asked before the first one opens, which replaces what is missing.</summary>
+    /// <summary>
+    /// Reports a database that was copied for this version and is gone, with the state of all our files. To be asked before the first one opens, which replaces
+    /// what is missing.
+    /// </summary>
     public static void CheckFiles()
     {
         var isMissing = false;

@@ -12,6 +12,7 @@ public sealed record NewsFeedTopic(string Id, string Title, string Description =
         if (!NewsFeedElement.IsObject(node, "topic"))
             return new("", "");
         var content = node.Member("content");
-        return new(node.Needed("id", "error parse news topic id!"), content.Needed("title", "error parse news topic title!"), content.Text("description") ?? "");
+        return new(node.Needed("id", "error parse news topic id!"), content.Needed("title", "error parse news topic title!"),
+            content.Text("description") ?? "");
     }
 }

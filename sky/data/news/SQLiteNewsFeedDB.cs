@@ -9,7 +9,8 @@ namespace Ostrel.Service.NewsFeed;
 public sealed class SQLiteNewsFeedDB(string? dbPath) : INewsFeedDB
 {
     private const string NewsFeedCursorName = "cursor", NewsFeedLanguageName = "language", NewsFeedWholeName = "whole";
-    private const string NewsTableName = "news", NewsObjectsTableName = "news_objects", NewsEventsTableName = "news_events", ParametersTableName = "feed_params";
+    private const string NewsTableName = "news", NewsObjectsTableName = "news_objects", NewsEventsTableName = "news_events",
+        ParametersTableName = "feed_params";
     private const string ShippedLanguage = "en", Yes = "yes";
 
     internal static readonly CatalogueFile DatabaseFile = new("SQLiteNewsFeedDB", "news",
@@ -55,7 +56,8 @@ public sealed class SQLiteNewsFeedDB(string? dbPath) : INewsFeedDB
                 foreach (var row in shipped.Table<EventRow>())
                     db.Insert(row);
             }
-            foreach (var (name, value) in (ReadOnlySpan<(string, string)>)[(NewsFeedCursorName, ""), (NewsFeedWholeName, ""), (NewsFeedLanguageName, feedLanguage)])
+            foreach (var (name, value) in
+                (ReadOnlySpan<(string, string)>)[(NewsFeedCursorName, ""), (NewsFeedWholeName, ""), (NewsFeedLanguageName, feedLanguage)])
                 db.Update(new ParameterRow { Name = name, Param = value });
         });
     }

@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Ostrel.SQLite;
 
-/// <summary>The row on which a running statement stands. Asked directly, since a catalogue has half a million values and the package checks each of them twice.</summary>
+/// <summary>
+/// The row on which a running statement stands. Asked directly, since a catalogue has half a million values and the package checks each of them twice.
+/// </summary>
 internal readonly unsafe partial struct StoredRow(nint statement)
 {
     private const string Library = "e_sqlite3";

@@ -55,7 +55,8 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
                 or CalendarEventType.Opposition or CalendarEventType.FarthestApproach => objects,
             _ => [],
         };
-        var titles = string.Join(FormatUtils.ListSeparator, named.Select(it => FormatEventObjectTitle(e, it)).Where(static title => !string.IsNullOrEmpty(title)));
+        var titles =
+            string.Join(FormatUtils.ListSeparator, named.Select(it => FormatEventObjectTitle(e, it)).Where(static title => !string.IsNullOrEmpty(title)));
         var name = Localization.Localize(ShortNameTag(e.Type), Events);
         return titles.Length > 0 ? name + FormatUtils.Colon + titles : name;
     }

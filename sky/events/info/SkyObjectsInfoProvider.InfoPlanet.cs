@@ -57,7 +57,8 @@ public partial class SkyObjectsInfoProvider
                     return FormatAngle(Math.Abs(Math.Abs(MoonObjectCalculator.AgeDegrees(jd)) - 180));
                 case "PHASE_NAME" when id == Moon:
                     // As the calendar does: that of the day.
-                    return DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(TimeUtils.StartOfDay(jd, date.timeZone), TimeUtils.StartOfNextDay(jd, date.timeZone)));
+                    return DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(TimeUtils.StartOfDay(jd, date.timeZone),
+                        TimeUtils.StartOfNextDay(jd, date.timeZone)));
                 case "MOON_AGE" when id == Moon:
                     return FormatUtils.FormatDays(MoonObjectCalculator.Age(jd), "0.00");
                 default:

@@ -63,7 +63,8 @@ public partial class SkyObjectsInfoProvider
         {
             StarCommentType.Distance => Line("DISTANCE_TAG_NAME", star.Distance is > 0 and var distance ? FormatUtils.FormatDistancePC(distance) : Unknown),
             StarCommentType.Radius => Line("RADIUS_TAG_NAME", star.Distance is > 0 and var distance
-                ? $"{FormatUtils.FormatValue(SkyUtils.StarRadius((float)star.Magnitude, (float)star.Bv, (float)distance))} x {Localization.Localize("name_Sun", Names)}"
+                ? $"{FormatUtils.FormatValue(SkyUtils.StarRadius((float)star.Magnitude, (float)star.Bv, (float)distance))}"
+                    + $" x {Localization.Localize("name_Sun", Names)}"
                 : Unknown),
             StarCommentType.Brightness => Line("VISUAL_MAGNITUDE_TAG_NAME", FormatUtils.FormatValue(star.Magnitude)),
             _ => OtherCatalog,

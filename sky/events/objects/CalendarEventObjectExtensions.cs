@@ -16,7 +16,8 @@ public static class CalendarEventObjectExtensions
         [.. (calendarEvent.Objects ?? []).Where(IsRelatedSkyObject).Select(it => it.GetSkyObject(objects)).OfType<SkyObject>()];
 
     public static string GetRelatedSkyObjectTitles(this CalendarEvent calendarEvent, DataFormatter dataFormatter) =>
-        string.Join(FormatUtils.ListSeparator, (calendarEvent.Objects ?? []).Where(IsRelatedSkyObject).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
+        string.Join(FormatUtils.ListSeparator,
+            (calendarEvent.Objects ?? []).Where(IsRelatedSkyObject).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
 
     /// <summary>The Earth included.</summary>
     public static string GetSkyObjectTitles(this CalendarEvent calendarEvent, DataFormatter dataFormatter) =>

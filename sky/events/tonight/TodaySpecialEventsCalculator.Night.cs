@@ -8,7 +8,9 @@ public sealed partial class TodaySpecialEventsCalculator
     /// <summary>Null where the Sun stays up.</summary>
     public DoubleRange SkyTodayPeriodOfInterestWholeNight() => SkyTodayPeriodOfInterest().Night ?? new(0, 0);
 
-    /// <summary>The Sun is up at both ends of the day, and down at both ends of the night. In the polar night that is one day, from midnight to midnight.</summary>
+    /// <summary>
+    /// The Sun is up at both ends of the day, and down at both ends of the night. In the polar night that is one day, from midnight to midnight.
+    /// </summary>
     public (DoubleRange? Day, DoubleRange? Night) SkyTodayPeriodOfInterest()
     {
         var (s0, r0, s1, r1) = SunTimestamps();

@@ -35,7 +35,8 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
         CalendarEventType.PartialLunarEclipse, CalendarEventType.PenumbralLunarEclipse, CalendarEventType.TotalLunarEclipse,
         CalendarEventType.AnnularSolarEclipse, CalendarEventType.HybridSolarEclipse, CalendarEventType.PartialSolarEclipse,
         CalendarEventType.TotalSolarEclipse, CalendarEventType.Conjunction, CalendarEventType.Occultation, CalendarEventType.Elongation,
-        CalendarEventType.CloseApproach, CalendarEventType.MoonCloseToPlanet, CalendarEventType.Opposition, CalendarEventType.FullMoon, CalendarEventType.MeteorShowerPeak,
+        CalendarEventType.CloseApproach, CalendarEventType.MoonCloseToPlanet, CalendarEventType.Opposition, CalendarEventType.FullMoon,
+        CalendarEventType.MeteorShowerPeak,
         CalendarEventType.AboveHorizon, CalendarEventType.Rise, CalendarEventType.Set, CalendarEventType.Culmination,
     ];
 
@@ -67,7 +68,8 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
     {
         return AreSame(a.Day, b.Day) && AreSame(a.Night, b.Night);
 
-        bool AreSame(DoubleRange? one, DoubleRange? other) => one is { } first && other is { } second ? AreEqual(first, second, absEps) : one == null && other == null;
+        bool AreSame(DoubleRange? one, DoubleRange? other) =>
+            one is { } first && other is { } second ? AreEqual(first, second, absEps) : one == null && other == null;
     }
 
     /// <summary>Null while the data aren't those of the night.</summary>

@@ -11,7 +11,9 @@ public sealed partial class EventVisibility
 
     private const double Second = 1 / 86400.0;
 
-    /// <summary>Days after which the Moon has left a planet. Between two nights that show both lies a day and an hour at most, so that one of them is nearer.</summary>
+    /// <summary>
+    /// Days after which the Moon has left a planet. Between two nights that show both lies a day and an hour at most, so that one of them is nearer.
+    /// </summary>
     private const double MoonStays = 13 / 24.0;
 
     private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];

@@ -26,7 +26,8 @@ public sealed class BentWays
         var ways = new Dictionary<(SkyObjectType Type, int Id), (Ephemeris Elements, Waypoint[] Way)>(known);
         foreach (var record in records)
         {
-            if (record is not IHasEphemeris { Ephemeris: { } elements } || (known.TryGetValue((record.Type, record.Id), out var old) && old.Elements == elements))
+            if (record is not IHasEphemeris { Ephemeris: { } elements }
+                || (known.TryGetValue((record.Type, record.Id), out var old) && old.Elements == elements))
                 continue;
             var passages = record is Data.Comet ? CometReturns.Of(record.Name) : [];
             if ((record is Data.Comet && passages.IsEmpty) || SolarConstructor.StartOf(record.Type, elements) is not { Date: > First and < Last } start)

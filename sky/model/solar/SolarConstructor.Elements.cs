@@ -21,7 +21,9 @@ public static partial class SolarConstructor
         }
     }
 
-    /// <summary>Where a body is at the epoch of its elements, and how it moves. Null for one that doesn't come back, or for elements that can't be used.</summary>
+    /// <summary>
+    /// Where a body is at the epoch of its elements, and how it moves. Null for one that doesn't come back, or for elements that can't be used.
+    /// </summary>
     public static Waypoint? StartOf(SkyObjectType type, Ephemeris e)
     {
         if (!(e.EC is >= 0 and < 1 && e.QR > 0 && double.IsFinite(e.A + e.IN + e.OM + e.W + e.MA + e.N + e.PR + e.JD)))

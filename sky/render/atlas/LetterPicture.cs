@@ -4,7 +4,9 @@ using System.Runtime.Intrinsics;
 
 namespace Ostrel.Sky.Atlas;
 
-/// <summary>The letters of names, with the distance from the nearest outline in place of light: so they are sharp in all sizes, and one look tells letter and edge.</summary>
+/// <summary>
+/// The letters of names, with the distance from the nearest outline in place of light: so they are sharp in all sizes, and one look tells letter and edge.
+/// </summary>
 internal sealed class LetterPicture : IDisposable
 {
     /// <summary>Pixels round a letter, and the largest distance that is told: then the picture holds 0 or 255.</summary>
@@ -116,7 +118,8 @@ internal sealed class LetterPicture : IDisposable
             var least = Vector128.LoadUnsafe(ref first, (nuint)at);
             for (var way = 1; way <= Reach; way++)
             {
-                var nearer = Vector128.MinNative(Vector128.LoadUnsafe(ref first, (nuint)(at - (way * step))), Vector128.LoadUnsafe(ref first, (nuint)(at + (way * step))));
+                var nearer = Vector128.MinNative(Vector128.LoadUnsafe(ref first, (nuint)(at - (way * step))),
+                    Vector128.LoadUnsafe(ref first, (nuint)(at + (way * step))));
                 least = Vector128.MinNative(least, nearer + Vector128.Create((float)(way * way)));
             }
             least.StoreUnsafe(ref to[at]);

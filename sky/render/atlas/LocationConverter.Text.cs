@@ -125,7 +125,8 @@ public static partial class LocationConverter
     private static string Plural(string type) =>
         type.Split(", ", StringSplitOptions.RemoveEmptyEntries) is [_, var many] ? char.ToUpperInvariant(many[0]) + many[1..] : type;
 
-    private static string Quoted(ref string line) => line.StartsWith('"') ? GetQuotedString(ref line) : throw new FormatException("A text in quotes is missing");
+    private static string Quoted(ref string line) =>
+        line.StartsWith('"') ? GetQuotedString(ref line) : throw new FormatException("A text in quotes is missing");
 
     private static float Number(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
 

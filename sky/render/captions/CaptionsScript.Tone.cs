@@ -47,7 +47,8 @@ public partial class CaptionsScript
         var (darkest, brightest) = (1f, 0f);
         for (var i = 0; i < SamplesAcross * SamplesUp; i++)
         {
-            var place = new Vector2((((i % SamplesAcross) + 0.5f) / SamplesAcross * 2) - 1, (((i / SamplesAcross) + 0.5f) / SamplesUp * 2) - 1) * _half / _half.Y;
+            var place = new Vector2((((i % SamplesAcross) + 0.5f) / SamplesAcross * 2) - 1, (((i / SamplesAcross) + 0.5f) / SamplesUp * 2) - 1)
+                * _half / _half.Y;
             var light = Brightness(air.ColorAsDrawn(toHorizon * new Vector3D(place.X * viewer.Tan, place.Y * viewer.Tan, 1)));
             (darkest, brightest) = (Math.Min(darkest, light), Math.Max(brightest, light));
         }

@@ -19,7 +19,9 @@ public interface ICaptureScreenshotManager
     /// <summary>The sky as it is shown now, none when there is no sky. The caller returns the target.</summary>
     RenderTarget? CaptureSky();
 
-    /// <summary>The sky, the sky without the mask of the user, and the live camera picture, which the given one replaces. The caller disposes of them.</summary>
+    /// <summary>
+    /// The sky, the sky without the mask of the user, and the live camera picture, which the given one replaces. The caller disposes of them.
+    /// </summary>
     (Texture? Sky, Texture? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture);
 
     /// <summary>The sky and a camera picture of full size.</summary>

@@ -44,7 +44,9 @@ public static class HDImageLoaderImpl
         }
     });
 
-    /// <summary>The deepest level at which a face has pictures of a kind; negative without any. Asking for deeper ones would hold up those that are there.</summary>
+    /// <summary>
+    /// The deepest level at which a face has pictures of a kind; negative without any. Asking for deeper ones would hold up those that are there.
+    /// </summary>
     public static int DeepestPicture(string archive, string face, string texType)
     {
         try

@@ -9,7 +9,8 @@ internal static class MoonTemplates
     private const int TableWidth = 256;
 
     /// <summary>Compiled early: a shader that is first wanted with the Moon in view would hold up the picture.</summary>
-    internal static readonly string[] Shaders = ["moon", "moon+TILE", "moon+IN_LINE", "moon+TILE+IN_LINE", "moon-aureole", "moon-aureole+HIGH_QUALITY_MOON_HALO"];
+    internal static readonly string[] Shaders =
+        ["moon", "moon+TILE", "moon+IN_LINE", "moon+TILE+IN_LINE", "moon-aureole", "moon-aureole+HIGH_QUALITY_MOON_HALO"];
 
     [Scene("Sky")]
     private static IEnumerator Prepare(Scene scene)

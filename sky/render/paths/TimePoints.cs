@@ -97,7 +97,8 @@ public sealed class TimePoints : Component
         var selected = SkyCoreBase.SelectedObject;
         var room = selected == null
             ? 0
-            : Math.Atan2(viewer.Tan * ((viewer.PixelSize(selected, _timeManager!.Jd) * RingShare(selected) / 2) + (10 * Utils.PixelScale(1))), viewer.Height / 2);
+            : Math.Atan2(viewer.Tan * ((viewer.PixelSize(selected, _timeManager!.Jd) * RingShare(selected) / 2) + (10 * Utils.PixelScale(1))),
+                viewer.Height / 2);
         var zone = _timeProvider?.TimeZone ?? default!;
         if (step >= EightHours)
             from = TimeUtils.StartOfDay(from, zone);

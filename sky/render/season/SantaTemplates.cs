@@ -69,9 +69,11 @@ internal static class SantaTemplates
             new(-0.1f, -0.1f, 0), new(-0.04f, 0, 0.06f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            figure.In(Red).Board(side * 0.185f, 0.03f, new(-0.78f, 0.12f, 0.34f), new(-0.73f, -0.02f, 0.34f), new(-0.66f, -0.1f, 0.28f), new(-0.55f, -0.15f, 0.16f),
-                new(-0.4f, -0.16f, 0.09f), new(-0.22f, -0.15f, 0.08f), new(-0.1f, -0.1f, 0.12f), new(-0.02f, 0, 0.2f), new(0.02f, 0.1f, 0.2f));
-            figure.In(Gold).Limb(0.016f, 0.014f, new(side * 0.19f, -0.8f, 0.3f), new(side * 0.19f, -0.76f, 0.36f), new(side * 0.19f, -0.66f, 0.29f), new(side * 0.19f, -0.54f, 0.165f),
+            figure.In(Red)
+                .Board(side * 0.185f, 0.03f, new(-0.78f, 0.12f, 0.34f), new(-0.73f, -0.02f, 0.34f), new(-0.66f, -0.1f, 0.28f), new(-0.55f, -0.15f, 0.16f),
+                    new(-0.4f, -0.16f, 0.09f), new(-0.22f, -0.15f, 0.08f), new(-0.1f, -0.1f, 0.12f), new(-0.02f, 0, 0.2f), new(0.02f, 0.1f, 0.2f));
+            figure.In(Gold).Limb(0.016f, 0.014f, new(side * 0.19f, -0.8f, 0.3f), new(side * 0.19f, -0.76f, 0.36f), new(side * 0.19f, -0.66f, 0.29f),
+                new(side * 0.19f, -0.54f, 0.165f),
                 new(side * 0.19f, -0.4f, 0.1f), new(side * 0.19f, -0.22f, 0.085f), new(side * 0.19f, -0.1f, 0.125f), new(side * 0.19f, 0, 0.21f),
                 new(side * 0.19f, 0.05f, 0.2f), new(side * 0.19f, 0.05f, 0.15f), new(side * 0.19f, 0.02f, 0.15f))
                 .Limb(0.018f, 0.014f, new(side * Runner, RunnerEnd, RunnerFoot), new(side * Runner, -0.4f, RunnerFoot), new(side * Runner, -0.02f, RunnerFoot),
@@ -129,13 +131,17 @@ internal static class SantaTemplates
         {
             // The fore legs reach out while the hind legs push.
             var swing = 0.03f * MathF.Sin((gait + (side * 0.08f)) * MathF.Tau);
-            figure.In(Fur).Limb(0.028f, 0.013f, At(side * 0.035f, 0.1f, -0.03f), At(side * 0.04f, 0.17f + swing, -0.09f), At(side * 0.04f, 0.2f + swing, -0.17f))
+            figure.In(Fur)
+                .Limb(0.028f, 0.013f, At(side * 0.035f, 0.1f, -0.03f), At(side * 0.04f, 0.17f + swing, -0.09f), At(side * 0.04f, 0.2f + swing, -0.17f))
                 .Limb(0.034f, 0.013f, At(side * 0.035f, -0.09f, -0.02f), At(side * 0.04f, -0.13f - swing, -0.1f), At(side * 0.04f, -0.22f - swing, -0.16f))
                 .Limb(0.016f, 0.006f, Head(side * 0.03f, -0.035f, 0.025f), Head(side * 0.065f, -0.05f, 0.04f));
-            figure.In(Dark).Ball(At(side * 0.04f, 0.203f + swing, -0.185f), new(0.015f, 0.017f, 0.015f)).Ball(At(side * 0.04f, -0.23f - swing, -0.172f), new(0.015f, 0.017f, 0.015f))
+            figure.In(Dark).Ball(At(side * 0.04f, 0.203f + swing, -0.185f), new(0.015f, 0.017f, 0.015f))
+                .Ball(At(side * 0.04f, -0.23f - swing, -0.172f), new(0.015f, 0.017f, 0.015f))
                 .Ball(Head(side * 0.031f, 0.017f, 0.013f), new(0.007f));
-            figure.In(Horn).Limb(0.011f, 0.005f, Head(side * 0.018f, -0.03f, 0.035f), Head(side * 0.06f, -0.065f, 0.1f), Head(side * 0.075f, -0.065f, 0.17f), Head(side * 0.05f, -0.035f, 0.22f))
-                .Limb(0.008f, 0.004f, Head(side * 0.06f, -0.065f, 0.1f), Head(side * 0.07f, -0.02f, 0.135f)).Limb(0.008f, 0.004f, Head(side * 0.074f, -0.065f, 0.15f), Head(side * 0.11f, -0.065f, 0.2f));
+            figure.In(Horn).Limb(0.011f, 0.005f, Head(side * 0.018f, -0.03f, 0.035f), Head(side * 0.06f, -0.065f, 0.1f), Head(side * 0.075f, -0.065f, 0.17f),
+                    Head(side * 0.05f, -0.035f, 0.22f))
+                .Limb(0.008f, 0.004f, Head(side * 0.06f, -0.065f, 0.1f), Head(side * 0.07f, -0.02f, 0.135f))
+                .Limb(0.008f, 0.004f, Head(side * 0.074f, -0.065f, 0.15f), Head(side * 0.11f, -0.065f, 0.2f));
         }
 
         // A collar with a bell, and the reins.

@@ -74,7 +74,8 @@ internal sealed class ToyMesh(int paints)
             Grid(1, 1, (across, up) => (Place((2 * across) - 1, end, up), new(0, (2 * end) - 1, 0)));
         return this;
 
-        Vector3 Place(float side, float along, float up) => outline[Index(along)] is var at ? new(middle + (side * thickness / 2), at.X, float.Lerp(at.Y, at.Z, up)) : default;
+        Vector3 Place(float side, float along, float up) =>
+            outline[Index(along)] is var at ? new(middle + (side * thickness / 2), at.X, float.Lerp(at.Y, at.Z, up)) : default;
 
         Vector3 Slope(float along, int up)
         {

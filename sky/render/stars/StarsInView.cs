@@ -4,7 +4,8 @@ using System.Runtime.InteropServices;
 namespace Ostrel.Sky;
 
 /// <summary>
-/// Of a mesh with stars all round the sky, the part that a camera can see: each star costs a software renderer its time, whether it stands in the picture or not.
+/// Of a mesh with stars all round the sky, the part that a camera can see: each star costs a software renderer its time, whether it stands in the picture or
+/// not.
 /// </summary>
 /// <remarks>It lasts until the view has turned or widened by a third, so little is copied while the sky drifts by.</remarks>
 internal sealed class StarsInView : IDisposable

@@ -51,6 +51,7 @@ public sealed partial class SkyCapture
         }
 
         static void Tell(string what, long begin) => Log.Info(
-            $"SkyCapture.CaptureSkyWithHighResolutionCameraImage: {what} time: {Stopwatch.GetElapsedTime(begin).TotalSeconds:0.000} Device.Quality: {Device.Quality}");
+            $"SkyCapture.CaptureSkyWithHighResolutionCameraImage: {what} time: {Stopwatch.GetElapsedTime(begin).TotalSeconds:0.000}"
+                + $" Device.Quality: {Device.Quality}");
     }
 }

@@ -37,7 +37,14 @@ public static partial class MetadataConstructor
     /// <summary>The orbits of satellites and small bodies as they are drawn now.</summary>
     public static VisibleObjectsMetadata CreateObjectsMetadata(double jd, bool visibleOnly)
     {
-        var orbits = new VisibleObjectsMetadata { VisibleSatelliteTles = [], VisibleSatelliteIds = [], VisibleSSOEphemeris = [], VisibleSSOTypes = [], VisibleSSOIds = [] };
+        var orbits = new VisibleObjectsMetadata
+        {
+            VisibleSatelliteTles = [],
+            VisibleSatelliteIds = [],
+            VisibleSSOEphemeris = [],
+            VisibleSSOTypes = [],
+            VisibleSSOIds = [],
+        };
         foreach (var satellite in Objects<Satellite>(SkyObjectType.Satellite, jd, visibleOnly))
         {
             orbits.VisibleSatelliteTles.Add(new(satellite.Tle1, satellite.Tle2, satellite.MinJd, satellite.MaxJd));

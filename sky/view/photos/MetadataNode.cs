@@ -10,13 +10,14 @@ internal static class MetadataNode
     public static float Float(this JsonNode node, string key, float otherwise = 0) => (float)node.Double(key, otherwise);
     public static int Int(this JsonNode node, string key, int otherwise) => JsonHelper.ParseInt(Member(node, key)) ?? otherwise;
 
-    public static bool Flag(this JsonNode node, string key, bool otherwise = false) => Member(node, key) is not { } value ? otherwise : value.GetValueKind() switch
-    {
-        JsonValueKind.True => true,
-        JsonValueKind.String => bool.TryParse(JsonHelper.ParseString(value), out var flag) && flag,
-        JsonValueKind.Number => JsonHelper.ParseDouble(value) is { } number && number != 0,
-        _ => false,
-    };
+    public static bool Flag(this JsonNode node, string key, bool otherwise = false) =>
+        Member(node, key) is not { } value ? otherwise : value.GetValueKind() switch
+        {
+            JsonValueKind.True => true,
+            JsonValueKind.String => bool.TryParse(JsonHelper.ParseString(value), out var flag) && flag,
+            JsonValueKind.Number => JsonHelper.ParseDouble(value) is { } number && number != 0,
+            _ => false,
+        };
 
     /// <exception cref="FormatException">It is none that we know.</exception>
     public static T Choice<T>(this JsonNode node, string key, T otherwise) where T : struct, Enum =>

@@ -3,7 +3,9 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.PhotoEditor.Metadata;
 
-/// <summary>The sky in the state and size of a photo, from here until it is disposed: then place, time, view, choice and settings are the user's again.</summary>
+/// <summary>
+/// The sky in the state and size of a photo, from here until it is disposed: then place, time, view, choice and settings are the user's again.
+/// </summary>
 /// <remarks>One at a time. The sky needs a frame or two until all of it has followed.</remarks>
 public sealed class PhotoSky : IDisposable
 {

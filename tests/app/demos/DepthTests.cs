@@ -111,7 +111,8 @@ public sealed class DepthTests : IDisposable
     {
         using var picture = _stage.Picture();
         return Enumerable.Range(0, 100).Average(i =>
-            picture.Sample(new(0.5f + ((x + (0.006f * ((i % 10) - 5))) * 400 / 640), 0.5f + y + (0.006f * ((i / 10) - 5)))) is var color ? (color.R + color.G + color.B) / 3 : 0);
+            picture.Sample(new(0.5f + ((x + (0.006f * ((i % 10) - 5))) * 400 / 640), 0.5f + y + (0.006f * ((i / 10) - 5)))) is var color
+                ? (color.R + color.G + color.B) / 3 : 0);
     }
 
     /// <summary>Keeps the picture where the variable PICTURES says, for people to look at.</summary>

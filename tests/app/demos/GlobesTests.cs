@@ -129,7 +129,8 @@ public sealed class GlobesTests : IDisposable
         var (moon, navigator) = (Body(31).solarObject, SkyCoreBase.Navigator!);
         foreach (var jd in (double[])[Jd, Jd + 5.3])
         {
-            var place = moon.LocalRotation(jd).Inverse() * (craft.HeliocentricEclipticPosition(craft.CalculationTime(jd)) - moon.HeliocentricEclipticPosition(moon.CalculationTime(jd)));
+            var place = moon.LocalRotation(jd).Inverse()
+                * (craft.HeliocentricEclipticPosition(craft.CalculationTime(jd)) - moon.HeliocentricEclipticPosition(moon.CalculationTime(jd)));
             MathEx.DecartToLonLatDeg(place, out var longitude, out var latitude);
             Assert.Equal((0.6737, 23.473), (Math.Round(latitude, 4), Math.Round(longitude, 3)));
         }

@@ -16,7 +16,8 @@ public sealed class SceneListTests : IDisposable
     private static readonly string[] _wantedErrors = ["Result", "No Notification events!"];
 
     private static readonly FieldInfo[] _statics = [.. AppDomain.CurrentDomain.GetAssemblies()
-        .Where(part => part.GetName().Name is { } name && name.StartsWith("Tavoro.", StringComparison.Ordinal) && !name.EndsWith("Tests", StringComparison.Ordinal))
+        .Where(part =>
+            part.GetName().Name is { } name && name.StartsWith("Tavoro.", StringComparison.Ordinal) && !name.EndsWith("Tests", StringComparison.Ordinal))
         .SelectMany(part => part.GetTypes()).Where(type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute)))
         .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
         .Where(field => !field.IsLiteral && !field.FieldType.IsValueType)];
@@ -129,7 +130,8 @@ public sealed class SceneListTests : IDisposable
         // The list itself lights up what the keys have reached.
         all.RemoveAll(one => one.SceneObject.Scene.Name == "Scenes");
         var living = all.GroupBy(one => one.GetType().Name).ToDictionary(kind => kind.Key, kind => kind.Count());
-        (living["services"], living["textures"], living["targets"]) = (ServiceInitializer.ClassInstances.Count, Texture.Living - Resources.Kept<Texture>(), RenderTarget.InUse);
+        (living["services"], living["textures"], living["targets"]) =
+            (ServiceInitializer.ClassInstances.Count, Texture.Living - Resources.Kept<Texture>(), RenderTarget.InUse);
         foreach (var field in _statics)
         {
             if (field.GetValue(null) is not { } value)

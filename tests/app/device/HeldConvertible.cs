@@ -18,7 +18,8 @@ internal sealed class HeldConvertible : IDisposable
         {
             var folder = Directory.CreateDirectory(Path.Combine(_root, $"iio:device{number}")).FullName;
             File.WriteAllText(Path.Combine(folder, $"in_{kind}_scale"), Scale.ToString(CultureInfo.InvariantCulture) + "\n");
-            _files[kind] = [.. "xyz".Select(axis => new FileStream(Path.Combine(folder, $"in_{kind}_{axis}_raw"), FileMode.Create, FileAccess.Write, FileShare.ReadWrite))];
+            _files[kind] = [.. "xyz".Select(axis =>
+                new FileStream(Path.Combine(folder, $"in_{kind}_{axis}_raw"), FileMode.Create, FileAccess.Write, FileShare.ReadWrite))];
         }
 
         KernelMotion.Root = _root;
@@ -66,6 +67,7 @@ internal sealed class HeldConvertible : IDisposable
     private void Write(string kind, Vector3 values)
     {
         for (var i = 0; i < 3; i++)
-            RandomAccess.Write(_files[kind][i].SafeFileHandle, System.Text.Encoding.ASCII.GetBytes($"{(int)MathF.Round(values[i] / Scale):+00000000;-00000000}\n"), 0);
+            RandomAccess.Write(_files[kind][i].SafeFileHandle,
+                System.Text.Encoding.ASCII.GetBytes($"{(int)MathF.Round(values[i] / Scale):+00000000;-00000000}\n"), 0);
     }
 }

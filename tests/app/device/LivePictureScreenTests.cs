@@ -182,7 +182,8 @@ public sealed class LivePictureScreenTests : IDisposable
         PlugIn();
         Click(Home.FloatingButton);
         Assert.True(_stage.StepUntil(() => Plane.Opened && !Shutter.IsAnimating));
-        foreach (var (name, paint) in new (string, Func<float, float, Color>)[] { ("wall", (_, _) => new(1, 1, 1)), ("night", (_, _) => new(0.02f, 0.02f, 0.04f)), ("dusk", Dusk) })
+        foreach (var (name, paint) in new (string, Func<float, float, Color>)[] { ("wall", (_, _) => new(1, 1, 1)),
+            ("night", (_, _) => new(0.02f, 0.02f, 0.04f)), ("dusk", Dusk) })
         {
             Paint(_scene, paint);
             foreach (var (width, height) in new[] { (1280, 800), (500, 900) })

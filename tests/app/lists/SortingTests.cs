@@ -93,7 +93,8 @@ public sealed class SortingTests
         Assert.True(Date(now.Jd - 2, now.Jd - 1) < Date(now.Jd - 9, now.Jd - 8));
         Assert.Equal((-12, 88), (Magnitude(now.Jd + 1), Magnitude(now.Jd - 1)));
         Assert.Equal("", sorting.GetComment(new CalendarEvent(CalendarEventType.Custom, now.Jd, now.Jd, null), now, SortingType.Magnitude));
-        var eclipse = new CalendarEvent(CalendarEventType.TotalSolarEclipse, now.Jd, now.Jd, [CalendarEventObject.Sun, CalendarEventObject.Moon]) { Magnitude = -26.8f };
+        var eclipse =
+            new CalendarEvent(CalendarEventType.TotalSolarEclipse, now.Jd, now.Jd, [CalendarEventObject.Sun, CalendarEventObject.Moon]) { Magnitude = -26.8f };
         Assert.Equal(("", ""), (sorting.GetComment(eclipse, now, SortingType.Magnitude), sorting.GetComment(Item(eclipse), now, SortingType.Magnitude)));
     }
 

@@ -184,7 +184,8 @@ public sealed class PhotoStoreTests : IDisposable
             (picture.Pixels()[3 * i], picture.Pixels()[(3 * i) + 1]) =
                 ((byte)(255 * (i % picture.Width) / picture.Width), (byte)(255 * (i / picture.Width) / picture.Height));
         using var small = PictureFile.Scale(picture, 100, 100);
-        Assert.Equal((left, below), (small.Pixels()[0] / 255f, small.Pixels()[1] / 255f), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.04);
+        Assert.Equal((left, below), (small.Pixels()[0] / 255f, small.Pixels()[1] / 255f), (a, b) =>
+            Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.04);
     }
 
     [Fact]

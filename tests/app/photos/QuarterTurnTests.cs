@@ -52,7 +52,8 @@ public sealed class QuarterTurnTests : IDisposable
         var (size, rotation) = SkyMaskPainter.OverPhoto(new(width, height));
         var corner = Vector3.Transform(new(size / 2, 0), rotation);
         Assert.True(size.Y > size.X);
-        Assert.Equal((width / 2, height / 2), (MathF.Abs(corner.X), MathF.Abs(corner.Y)), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-3f);
+        Assert.Equal((width / 2, height / 2), (MathF.Abs(corner.X), MathF.Abs(corner.Y)), (a, b) =>
+            Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-3f);
 
         // The right side of the screen, where a wide photo stands on its own right side, is its top.
         if (width > height)

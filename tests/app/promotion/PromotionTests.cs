@@ -25,8 +25,8 @@ public sealed class PromotionTests : IDisposable
         _server.Files["/icon-x24"] = new(icon.Encode(PictureFormat.Png), "image/png");
         icon.Dispose();
         _server.Answers["app"] = _ => $$"""
-            {"data": {"app": {"id": "1"}, "apps": [{"id": "e", "name": "eclipses", "title": "Eclipses", "platform": "android", "bundleId": "com.ostrel.eclipses",
-              "marketId": "com.ostrel.eclipses", "marketUrl": "{{Page}}", "scheme": "eclipse",
+            {"data": {"app": {"id": "1"}, "apps": [{"id": "e", "name": "eclipses", "title": "Eclipses", "platform": "android",
+              "bundleId": "com.ostrel.eclipses", "marketId": "com.ostrel.eclipses", "marketUrl": "{{Page}}", "scheme": "eclipse",
               "icon": {"id": "i", "sourceUrl": "{{_server.Address}}/icon-", "sizes": ["x24"]} }]} }
             """;
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}"}""");

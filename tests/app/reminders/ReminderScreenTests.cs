@@ -45,7 +45,8 @@ public sealed class ReminderScreenTests : IDisposable
         var station = Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
 
         // Old elements lead nowhere.
-        string PlaceIn(int days) => new Notification("x", new(Core.TimeProvider.NowJd + days, Greenwich, London), station, NotificationType.Object_Custom).FormatAltAzm();
+        string PlaceIn(int days) =>
+            new Notification("x", new(Core.TimeProvider.NowJd + days, Greenwich, London), station, NotificationType.Object_Custom).FormatAltAzm();
         Assert.Contains("°", PlaceIn(0));
         Assert.Equal(Localization.Localize("ORBIT_OUT_OF_DATE"), PlaceIn(90));
         foreach (var state in new IPanelState[]
@@ -94,7 +95,8 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.Equal(Moonrise, Dialog!.Notification.Param.Jd, SkyParams.Minute);
         Dialog.Edit.Text = "";
         _stage.Step();
-        Assert.Equal((false, Localization.Localize("REMINDER_ALERT_NAME_NEEDED", "alerts")), (((ButtonDisabled)Dialog.buttonOk!).Enabled, Dialog.IntervalText.Text));
+        Assert.Equal((false, Localization.Localize("REMINDER_ALERT_NAME_NEEDED", "alerts")),
+            (((ButtonDisabled)Dialog.buttonOk!).Enabled, Dialog.IntervalText.Text));
         _stage.Press(Key.Escape);
         _stage.Step(20);
 

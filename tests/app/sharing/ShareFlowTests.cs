@@ -195,7 +195,8 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
     public void A_map_is_shared_as_it_stands()
     {
         var jd = TimeUtils.GetNowJD() + (new DateTime(2027, 8, 2) - WallClock.Utc.Date).TotalDays;
-        var eclipse = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(jd - 1, 3, false).First(static it => it.Type == CalendarEventType.TotalSolarEclipse);
+        var eclipse = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(jd - 1, 3, false)
+            .First(static it => it.Type == CalendarEventType.TotalSolarEclipse);
 
         // As its card does, before it offers the map.
         var hasZones = false;

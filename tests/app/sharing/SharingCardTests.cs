@@ -27,7 +27,8 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     [InlineData("orion", "0", null, "23")]
     [InlineData("perseids", "0", null, "100")]
     public void An_object(string name, string tab, string? figures, params string[] told) =>
-        program.Check($"{name}-{tab}{figures}", new SharingObjectInfoCardState(Find(name), SharingProgram.Now, tab, figures, isViewAllPasses: tab == "3"), told);
+        program.Check($"{name}-{tab}{figures}", new SharingObjectInfoCardState(Find(name), SharingProgram.Now, tab, figures, isViewAllPasses: tab == "3"),
+            told);
 
     [Fact]
     public void The_space_station()
@@ -60,7 +61,8 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
         program.Resize(1280, 800);
         Assert.True(wide.AsSpan().SequenceEqual(narrow));
 
-        byte[] Take() => program.Capture("window", new SharingObjectInfoCardState(Find("jupiter"), new(SharingProgram.Now.Jd, SharingProgram.Now), "0", null, false)).Picture;
+        byte[] Take() => program.Capture("window",
+            new SharingObjectInfoCardState(Find("jupiter"), new(SharingProgram.Now.Jd, SharingProgram.Now), "0", null, false)).Picture;
     }
 
     /// <summary>After two seconds the card's own background serves.</summary>
@@ -89,7 +91,8 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     {
         var (scale, window) = SharingGlass.Window(new(1280, 720), new(960, 348));
         Assert.Equal((1.778f, 1f), (MathF.Round(scale.X, 3), scale.Y));
-        Assert.Equal(new Vector4(0.420f, 0.629f, 0.938f, 0.340f), new Vector4(Rounded(window.X), Rounded(window.Y), Rounded(window.Width), Rounded(window.Height)));
+        Assert.Equal(new Vector4(0.420f, 0.629f, 0.938f, 0.340f),
+            new Vector4(Rounded(window.X), Rounded(window.Y), Rounded(window.Width), Rounded(window.Height)));
 
         static float Rounded(float value) => MathF.Round(value, 3, MidpointRounding.AwayFromZero);
     }

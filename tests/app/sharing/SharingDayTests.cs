@@ -52,7 +52,8 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
     {
         var day = On("2026-12-23");
         var events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(day.Jd, interval == VisibleTonightTimeInterval.Week ? 7 : 2, false);
-        SkyObject[] objects = [.. Enumerable.Range(1, 8).Where(static id => id != 3).Select(program.Planet), .. SharingProgram.Objects.SkyObjects(SkyObjectType.Constellation).Take(5)];
+        SkyObject[] objects = [.. Enumerable.Range(1, 8).Where(static id => id != 3).Select(program.Planet),
+            .. SharingProgram.Objects.SkyObjects(SkyObjectType.Constellation).Take(5)];
         program.Check("tonight-" + name, new SharingVisibleTonightState([.. events], objects, day,
             new(day.Location, 6, interval, VisibleTonightArea.Direction, new(123.9f, 20), default, null)), [.. told, "123°"]);
         program.Check("tonight-objects", new SharingVisibleTonightState([], objects, day, null), "77%");

@@ -61,7 +61,8 @@ public sealed class SharingProgram : IDisposable
             Assert.Equal((1024, 1024), (decoded!.Width, decoded.Height));
         foreach (var text in told)
             Assert.Contains(text, texts);
-        Assert.DoesNotContain(texts, static text => text.EndsWith("...", StringComparison.Ordinal) || text.Contains('_', StringComparison.Ordinal) || text == "-");
+        Assert.DoesNotContain(texts, static text =>
+            text.EndsWith("...", StringComparison.Ordinal) || text.Contains('_', StringComparison.Ordinal) || text == "-");
     }
 
     internal void Open(IPanelState state)

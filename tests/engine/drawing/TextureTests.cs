@@ -222,7 +222,8 @@ public class TextureTests
         canvas.Picture(texture, Vector3.Zero, width / 2, 4);
         var picture = canvas.Draw();
         for (var row = 0; row < 4; row++)
-            Assert.True(Vector3.Distance(new Vector3(40 * row, (40 * row) + 30, 200 - (40 * row)) / 255, canvas.At(picture, -1, row - 2)) < 0.01f, $"row {row}");
+            Assert.True(Vector3.Distance(new Vector3(40 * row, (40 * row) + 30, 200 - (40 * row)) / 255, canvas.At(picture, -1, row - 2)) < 0.01f,
+                $"row {row}");
     }
 
     /// <summary>Four pixels by two, told from the lowest row on.</summary>

@@ -63,7 +63,8 @@ public sealed class CatalogueFileTests : IDisposable
     public void A_database_that_vanished_is_reported_with_the_state_of_all_files()
     {
         var current = Versions.Version.ToString();
-        foreach (var (owner, name) in ((string, string)[])[("SQLiteCalendarEventsDB", "calendar_events"), ("SQLiteSkyObjectsDB", "sky_objects"), ("SQLiteMediaDB", "media")])
+        foreach (var (owner, name) in ((string, string)[])[("SQLiteCalendarEventsDB", "calendar_events"), ("SQLiteSkyObjectsDB", "sky_objects"),
+            ("SQLiteMediaDB", "media")])
         {
             PreferencesEx.SetString(owner + ".AppVersion", current);
             File.WriteAllText(Path.Combine(Folders.Persistent, name + Current), "");

@@ -128,8 +128,9 @@ public sealed class NewsFeedTests : IDisposable
     private void Restart()
     {
         string[] folders = [Paths.PersistentDataPath, Paths.TemporaryCachePath];
-        var files = folders.Select(folder => Directory.GetFiles(folder).Where(file => Path.GetFileName(file).StartsWith("news", StringComparison.OrdinalIgnoreCase))
-            .Select(file => (Path.GetFileName(file), File.ReadAllBytes(file))).ToList()).ToList();
+        var files = folders.Select(folder =>
+            Directory.GetFiles(folder).Where(file => Path.GetFileName(file).StartsWith("news", StringComparison.OrdinalIgnoreCase))
+                .Select(file => (Path.GetFileName(file), File.ReadAllBytes(file))).ToList()).ToList();
         Start(before: () =>
         {
             foreach (var (folder, kept) in new[] { Paths.PersistentDataPath, Paths.TemporaryCachePath }.Zip(files))

@@ -44,7 +44,8 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(("Sirius", "HIP 32349, HR 2491, HD 48915", "HIP 32349"),
             (_facts.GetTitle(Sirius), _facts.GetComment(Sirius), _facts.GetCatalogName(Sirius)));
         foreach (var (type, comment) in (ReadOnlySpan<(StarCommentType, string)>)[(StarCommentType.Distance, "Distance: 2.64 pc"),
-            (StarCommentType.Radius, "Radius: 1.59 x Sun"), (StarCommentType.Brightness, "Magnitude: −1.44"), (StarCommentType.Default, "HIP 32349, HR 2491, HD 48915")])
+            (StarCommentType.Radius, "Radius: 1.59 x Sun"), (StarCommentType.Brightness, "Magnitude: −1.44"),
+            (StarCommentType.Default, "HIP 32349, HR 2491, HD 48915")])
         {
             SkyObjectsInfoProvider.StarComment = type;
             Assert.Equal(comment, _facts.GetComment(Sirius));
@@ -119,7 +120,8 @@ public sealed class ObjectFactsTests : IDisposable
             if (calendar != null)
                 ServiceInitializer.RegisterInstance(calendar);
             Assert.Equal(["Jul 17", peak, "Aug 24"], ((string[])["METEOR_BEGIN", "METEOR_PEAK", "METEOR_END"]).Select(figure =>
-                _facts.GetValueForKey((SkyObjectType.MeteorShower, 7), figure, new AstroDate(AstroDate.Convert(Date(date))!.Value.jd, here), null!, _objects.Sun, _navigator)));
+                _facts.GetValueForKey((SkyObjectType.MeteorShower, 7), figure, new AstroDate(AstroDate.Convert(Date(date))!.Value.jd, here), null!,
+                    _objects.Sun, _navigator)));
         }
     }
 

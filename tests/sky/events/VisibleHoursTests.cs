@@ -82,7 +82,8 @@ public sealed class VisibleHoursTests : IDisposable
     public void The_Moon_is_bitten_and_dark_for_the_published_minutes()
     {
         var count = 0;
-        foreach (var row in ReferenceData.ReadLines("eclipses/lunar-1990-2020.tsv").Where(static line => char.IsDigit(line[0])).Select(static line => line.Split('\t')))
+        foreach (var row in ReferenceData.ReadLines("eclipses/lunar-1990-2020.tsv").Where(static line => char.IsDigit(line[0]))
+            .Select(static line => line.Split('\t')))
         {
             if (row[1] == "penumbral")
                 continue;

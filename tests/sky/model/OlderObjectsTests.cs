@@ -109,8 +109,9 @@ public sealed class OlderObjectsTests : IDisposable
         foreach (var id in (int[])[1, 3, 5])
             ObjectsDB.UpdateElliptical(new() { id = id, fromServer = id == 3 });
         var told = "";
-        ObjectsDB.UpdateEllipticalsFromServer([.. new[] { 6, 1, 2 }.Select(id => new EllipticalObject { id = id, name = "given" })], (inserted, updated, removed) =>
-            told = string.Join(" / ", new[] { inserted, updated, removed }.Select(list => string.Join(' ', list.Select(body => body.id)))));
+        ObjectsDB.UpdateEllipticalsFromServer([.. new[] { 6, 1, 2 }.Select(id => new EllipticalObject { id = id, name = "given" })],
+            (inserted, updated, removed) =>
+                told = string.Join(" / ", new[] { inserted, updated, removed }.Select(list => string.Join(' ', list.Select(body => body.id)))));
         Assert.Equal("2 6 / 1 / 3", told);
         Assert.Equal(["1 given", "2 given", "5 ", "6 given"], ObjectsDB.EllipticalObjects.Select(body => $"{body.id} {body.name}"));
     }

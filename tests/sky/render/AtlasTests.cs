@@ -56,7 +56,8 @@ public sealed class AtlasTests : IDisposable
 
         var atlas = Load();
         Assert.Equal(["Ada", "Ada BC", "Mons Zeta"], Enumerable.Range(0, atlas.FeatureDataCount).Select(i => atlas.GetFeatureDataByIndex(i).name));
-        Assert.Equal(("AA", 2, "Ada BC"), (atlas.GetCategoryByIndex(0).code, atlas.GetItemsCountInCategory(0), atlas.GetFeatureDataByIndexInCategory(1, 0).name));
+        Assert.Equal(("AA", 2, "Ada BC"),
+            (atlas.GetCategoryByIndex(0).code, atlas.GetItemsCountInCategory(0), atlas.GetFeatureDataByIndexInCategory(1, 0).name));
         atlas.GetLocationCoordinates("Mons Zeta", out var place);
         Assert.True(Vector3.Distance(new(0.985996f, 0.166769f, 0), place) < 1e-5f);
         Assert.Equal((10f, 30f), (atlas.GetFeatureDataByName("Mons Zeta").lat, atlas.GetFeatureDataByName("Mons Zeta").realSize));
@@ -165,7 +166,8 @@ public sealed class AtlasTests : IDisposable
     public void A_name_is_bent_round_its_globe(float lat, float lon, float size, float halfWidth)
     {
         using var mesh = POIMeshBuilder_Sky.MakeMesh(new() { name = "Mare", lat = lat, lon = lon, drawSize = size }, Font.Find("main"), 48);
-        var angles = mesh.Positions.ToArray().Select(p => MathF.Atan2(p.Z, p.X) - float.DegreesToRadians(lon)).Select(a => MathF.IEEERemainder(a, MathF.Tau)).ToArray();
+        var angles = mesh.Positions.ToArray().Select(p => MathF.Atan2(p.Z, p.X) - float.DegreesToRadians(lon)).Select(a => MathF.IEEERemainder(a, MathF.Tau))
+            .ToArray();
         Assert.Equal(halfWidth, angles.Max(), 0.001f * Math.Max(1, halfWidth * 10));
         Assert.Equal(-halfWidth, angles.Min(), 0.001f * Math.Max(1, halfWidth * 10));
         Assert.True(angles[0] < angles[^1]);

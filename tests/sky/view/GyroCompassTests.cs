@@ -113,7 +113,8 @@ public sealed class GyroCompassTests : IDisposable
         compass.Start();
         compass.RestoreUserCalibration();
         Go(300);
-        Assert.Equal((20, heading), (compass.UserCalibrationDelta!.Value, compass.Heading), (one, other) => Math.Abs(one.Item1 - other.Item1) + Math.Abs(one.Item2 - other.Item2) < 0.1);
+        Assert.Equal((20, heading), (compass.UserCalibrationDelta!.Value, compass.Heading), (one, other) =>
+            Math.Abs(one.Item1 - other.Item1) + Math.Abs(one.Item2 - other.Item2) < 0.1);
 
         void Go(int frames)
         {
@@ -133,7 +134,8 @@ public sealed class GyroCompassTests : IDisposable
         public double Altitude { get; init; }
 
         // From device axes to east, north, up: upright it looks to the horizon, its back ahead.
-        private QuaternionD Attitude => QuaternionD.ZRotation(-double.DegreesToRadians(Azimuth)) * QuaternionD.XRotation(double.DegreesToRadians(90 + Altitude));
+        private QuaternionD Attitude =>
+            QuaternionD.ZRotation(-double.DegreesToRadians(Azimuth)) * QuaternionD.XRotation(double.DegreesToRadians(90 + Altitude));
 
         public bool IsGyroAvailable { get; set; }
         public bool HasGameRotation => false;

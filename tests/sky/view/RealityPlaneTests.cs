@@ -12,7 +12,8 @@ public sealed class RealityPlaneTests
     [InlineData(1280, 720, 500, 900, 400, 720, 36.0)]
     [InlineData(1920, 1080, 2048, 1536, 1440, 1080, 46.8)]
     [InlineData(720, 1280, 500, 900, 711, 1280, 60)]
-    public void It_covers_the_screen_and_the_sky_takes_its_angle(int width, int height, int screenWidth, int screenHeight, int seenWidth, int seenHeight, float field)
+    public void It_covers_the_screen_and_the_sky_takes_its_angle(int width, int height, int screenWidth, int screenHeight, int seenWidth, int seenHeight,
+        float field)
     {
         var picture = new CoveringPicture(width, height, screenWidth, screenHeight);
         Assert.Equal((seenWidth, seenHeight), picture.Seen);

@@ -156,7 +156,8 @@ public sealed class ServedSkyTests : IDisposable
         _server.Data("getSkyObjectMediaItems", _ => new() { ["skyObject"] = answer.DeepClone() });
 
         var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
-        var dso = _sky!.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Where(one => Folders.Locate($"Search/DSO/{names.GetMainTag(one)}.png") == null)
+        var dso = _sky!.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
+            .Where(one => Folders.Locate($"Search/DSO/{names.GetMainTag(one)}.png") == null)
             .MaxBy(static one => one.AngularDiameter)!;
         _sky.Selected = dso;
         _sky.Viewer.LookAt(dso.Direction);

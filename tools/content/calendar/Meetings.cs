@@ -60,7 +60,9 @@ internal sealed class Meetings(double from, double to)
         return double.RadiansToDegrees(Math.Atan2(Vector3D.Cross(u, v).magnitude, Vector3D.Dot(u, v)));
     }
 
-    /// <summary>Whether one overtakes the other around their nearest point, in longitude or in right ascension: else it only comes near and turns back.</summary>
+    /// <summary>
+    /// Whether one overtakes the other around their nearest point, in longitude or in right ascension: else it only comes near and turns back.
+    /// </summary>
     private bool Pass(int a, int b, double near)
     {
         var (ahead, aheadOnEquator) = Ahead(near);

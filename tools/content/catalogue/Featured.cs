@@ -18,10 +18,11 @@ internal static class Featured
     private static readonly (string Column, string Type, string Table)[] _columns = [("Constellation", "Constellation", "constellation"),
         ("Star", "Star", "star"), ("cluster", "DeepSpace", "deepSpace"), ("nebula", "DeepSpace", "deepSpace"), ("MeteorShower", "MeteorShower", "meteor")];
 
-    [Step("featured", Reads = [Table, Catalogue, NewsCatalogue.Table, "Localization/de_name.strings", "Localization/en_name.strings", "Localization/es_name.strings",
-        "Localization/fr_name.strings", "Localization/it_name.strings", "Localization/ja_name.strings", "Localization/ko_name.strings",
-        "Localization/nl_name.strings", "Localization/pt_name.strings", "Localization/ru_name.strings", "Localization/zh_name.strings",
-        "Localization/zh_CN_name.strings"], Writes = ["catalogs/featured.json"])]
+    [Step("featured",
+        Reads = [Table, Catalogue, NewsCatalogue.Table, "Localization/de_name.strings", "Localization/en_name.strings", "Localization/es_name.strings",
+            "Localization/fr_name.strings", "Localization/it_name.strings", "Localization/ja_name.strings", "Localization/ko_name.strings",
+            "Localization/nl_name.strings", "Localization/pt_name.strings", "Localization/ru_name.strings", "Localization/zh_name.strings",
+            "Localization/zh_CN_name.strings"], Writes = ["catalogs/featured.json"])]
     private static void Make(StepFiles files)
     {
         using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);

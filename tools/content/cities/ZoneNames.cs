@@ -43,7 +43,8 @@ internal static class ZoneNames
         all.Remove("Etc/Unknown");
         foreach (var (old, present) in _renamed)
             if (names.TryGetValue(old, out var name))
-                (all[present], all[old]) = (name, old[(old.LastIndexOf('/') + 1)..].Replace('_', ' ') is var spelling && IsSame(name, spelling) ? name : $"{name} ({spelling})");
+                (all[present], all[old]) =
+                    (name, old[(old.LastIndexOf('/') + 1)..].Replace('_', ' ') is var spelling && IsSame(name, spelling) ? name : $"{name} ({spelling})");
         return all;
 
         static bool IsSame(string a, string b) =>

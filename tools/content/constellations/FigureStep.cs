@@ -8,7 +8,8 @@ internal static class FigureStep
     private const int LargeSize = 1024;
     private const double LargeTangent = 0.27;
 
-    // Up to here lines get broader with the figure, as if it were nearer, and beyond it still a little: who looks at a whole figure sees them as strong as in any other.
+    // Up to here lines get broader with the figure, as if it were nearer, and beyond it still a little: who looks at a whole figure sees them as strong as in
+    // any other.
     private const double UsualTangent = 0.45;
     private const double MostFineness = 1.25;
 

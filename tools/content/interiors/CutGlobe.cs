@@ -3,7 +3,9 @@ using System.Numerics;
 namespace Ostrel.Content;
 
 /// <summary>A part of a ball between two meridians, with its ground, its cuts and the core that stands out of them as triangle groups.</summary>
-/// <remarks>As on whole globes longitude 0 lies towards x and 90 degrees east towards z. Pictures of the inside run from the centre, 0, to the ground, 1.</remarks>
+/// <remarks>
+/// As on whole globes longitude 0 lies towards x and 90 degrees east towards z. Pictures of the inside run from the centre, 0, to the ground, 1.
+/// </remarks>
 internal sealed class CutGlobe
 {
     private const int Around = 108, Up = Around / 2, CoreAround = 72;

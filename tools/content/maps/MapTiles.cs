@@ -24,7 +24,8 @@ internal static class MapTiles
         using var coarse = new WorldShapes(Path.Combine(files.Package(Shapes), "countries-50m.json"));
         using var fine = new WorldShapes(Path.Combine(files.Package(Shapes), "countries-10m.json"));
         var blocks = Enumerable.Range(1, LargestZoom).Reverse().SelectMany(zoom =>
-            Enumerable.Range(0, (1 << zoom) / BlockOf(zoom)).SelectMany(row => Enumerable.Range(0, (1 << zoom) / BlockOf(zoom)).Select(column => (zoom, column, row))));
+            Enumerable.Range(0, (1 << zoom) / BlockOf(zoom))
+                .SelectMany(row => Enumerable.Range(0, (1 << zoom) / BlockOf(zoom)).Select(column => (zoom, column, row))));
         Parallel.ForEach(blocks, block => MakeBlock(files, new(colors, block.zoom > LargestCoarseZoom ? fine : coarse), block.zoom, block.column, block.row));
     }
 
@@ -43,7 +44,8 @@ internal static class MapTiles
             var (column, row) = (i % tiles, i / tiles);
             using var tile = pixels.ExtractSubset(SKRectI.Create(column * TilePixels, row * TilePixels, TilePixels, TilePixels))!;
             using var png = tile.Encode(Flat)!;
-            files.Write(string.Create(CultureInfo.InvariantCulture, $"{Folder}/{zoom}/{(blockColumn * tiles) + column}/{(blockRow * tiles) + row}.png"), png.AsSpan());
+            files.Write(string.Create(CultureInfo.InvariantCulture, $"{Folder}/{zoom}/{(blockColumn * tiles) + column}/{(blockRow * tiles) + row}.png"),
+                png.AsSpan());
         }
     }
 }

@@ -17,7 +17,8 @@ internal static class MilkyWayPicture
     [
         // The Coalsack, and the Great Rift from Cygnus to Centaurus.
         (303, -0.8f, 3.4f, 2.8f, 1.1f), (88, 2, 5, 2.6f, 0.6f), (75, 1.2f, 8, 1.6f, 0.6f), (58, 1.8f, 10, 1.8f, 0.7f), (42, 2.4f, 9, 2, 0.75f),
-        (30, 3.6f, 9, 2.8f, 0.85f), (17, 3, 8, 2.4f, 0.75f), (6, 1.2f, 9, 1.5f, 0.7f), (352, 0.8f, 9, 1.4f, 0.7f), (338, 0.8f, 8, 1.5f, 0.6f), (322, 0.4f, 8, 1.4f, 0.5f),
+        (30, 3.6f, 9, 2.8f, 0.85f), (17, 3, 8, 2.4f, 0.75f), (6, 1.2f, 9, 1.5f, 0.7f), (352, 0.8f, 9, 1.4f, 0.7f), (338, 0.8f, 8, 1.5f, 0.6f),
+        (322, 0.4f, 8, 1.4f, 0.5f),
 
         // The Pipe with its smoke, the streamers of Ophiuchus, the Lupus clouds, and those of Cepheus, Taurus and Vela.
         (358, 4.6f, 6, 1.2f, 0.8f), (2, 6.8f, 2.4f, 2.6f, 0.7f), (353, 9, 7, 1.6f, 0.6f), (339, 9, 4, 3, 0.5f),
@@ -27,7 +28,8 @@ internal static class MilkyWayPicture
     /// <summary>Clouds of stars that outshine their neighbourhood, in the same way: Sagittarius, M24, Scutum, Cygnus, Norma, Carina.</summary>
     private static readonly (float L, float B, float Along, float Across, float Light)[] StarClouds =
     [
-        (2, -3.6f, 5, 2.6f, 0.4f), (12.6f, -1.7f, 1.1f, 0.7f, 0.5f), (27, -3, 2.8f, 2, 0.45f), (73, 2.6f, 6, 2.2f, 0.25f), (330, -1.8f, 5, 1.8f, 0.25f), (287, -0.8f, 2.6f, 1.4f, 0.35f),
+        (2, -3.6f, 5, 2.6f, 0.4f), (12.6f, -1.7f, 1.1f, 0.7f, 0.5f), (27, -3, 2.8f, 2, 0.45f), (73, 2.6f, 6, 2.2f, 0.25f), (330, -1.8f, 5, 1.8f, 0.25f),
+        (287, -0.8f, 2.6f, 1.4f, 0.35f),
     ];
 
     [Step("milky-way", Writes = ["Textures/MilkyWay"], Packages = ["d3-celestial"], Code = ["tools/content/pictures/Noise.cs"])]

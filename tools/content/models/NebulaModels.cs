@@ -36,7 +36,8 @@ internal static class NebulaModels
     private static void Write(StepFiles files, string name, GlobePicture picture)
     {
         LevelFiles.Write(files, name, picture, largestLod: 0);
-        File.Move(files.Write($"{LodResourceLoaderHelper.CombineNameWithLOD(name, 0)}.{Utils.BundleExtension}"), files.Write($"{name}.{Utils.BundleExtension}"));
+        File.Move(files.Write($"{LodResourceLoaderHelper.CombineNameWithLOD(name, 0)}.{Utils.BundleExtension}"),
+            files.Write($"{name}.{Utils.BundleExtension}"));
     }
 
     private static void WriteGrid(StepFiles files, string name, int count)

@@ -63,6 +63,7 @@ internal sealed class FaceSlopes(int level) : IFacePicture
         var (column, row) = ((x + 1) / 2 * (_size - 1), (y + 1) / 2 * (_size - 1));
         var (left, low) = (Math.Min((int)column, _size - 2), Math.Min((int)row, _size - 2));
         var i = (low * _size) + left;
-        return Vector2.Lerp(Vector2.Lerp(Values[i], Values[i + 1], column - left), Vector2.Lerp(Values[i + _size], Values[i + _size + 1], column - left), row - low);
+        return Vector2.Lerp(Vector2.Lerp(Values[i], Values[i + 1], column - left), Vector2.Lerp(Values[i + _size], Values[i + _size + 1], column - left),
+            row - low);
     }
 }

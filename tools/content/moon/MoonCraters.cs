@@ -73,7 +73,8 @@ internal sealed class MoonCraters
     private void AddSeen(Vector3 middle, float diameter, Vector4 bend)
     {
         var radius = diameter / 2 / RadiusKm;
-        var isSharp = Ring(_light, middle, radius * 0.4f) < DarkFloor * Ring(_light, middle, radius * 1.5f) || Ring(_light, middle, radius * 0.4f) < DarkGround * 0.8f;
+        var isSharp = Ring(_light, middle, radius * 0.4f) < DarkFloor * Ring(_light, middle, radius * 1.5f)
+            || Ring(_light, middle, radius * 0.4f) < DarkGround * 0.8f;
         var fresh = Profile(diameter, 1, true).DepthSeen;
         var depth = (Ring(_height, middle, radius) - Ring(_height, middle, radius * 0.25f)) / Math.Max(fresh, 0.1f);
         Add(middle, diameter, Math.Clamp(depth, 0.15f, 1), isSharp, bend);

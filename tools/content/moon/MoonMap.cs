@@ -15,7 +15,8 @@ internal sealed class MoonMap
 
     public MoonMap(StepFiles files)
     {
-        using var map = Texture.Decode(File.ReadAllBytes(PathOf(files)), isData: true, Maps.MostPixels) ?? throw new StepException($"{PathOf(files)} can't be read");
+        using var map = Texture.Decode(File.ReadAllBytes(PathOf(files)), isData: true, Maps.MostPixels)
+            ?? throw new StepException($"{PathOf(files)} can't be read");
         (_width, _height, _pixels) = (map.Width, map.Height, map.Pixels().ToArray());
     }
 

@@ -67,7 +67,8 @@ internal sealed class MoonRelief
                 var (across, along) = ((heights[at + 1] - heights[at - 1]) / (2 * step), (heights[at + wide] - heights[at - wide]) / (2 * step));
                 var (broadColumn, right) = Split(column, size, broadSize);
                 var from = (broadRow * broadSize) + broadColumn;
-                var slope = Vector3.Lerp(Vector3.Lerp(broad[from], broad[from + 1], right), Vector3.Lerp(broad[from + broadSize], broad[from + broadSize + 1], right), up);
+                var slope = Vector3.Lerp(Vector3.Lerp(broad[from], broad[from + 1], right),
+                    Vector3.Lerp(broad[from + broadSize], broad[from + broadSize + 1], right), up);
 
                 // The heights depend on the direction alone, so their slope has no part along it.
                 var far = MathF.Sqrt(1 + (u * u) + (v * v));

@@ -41,7 +41,8 @@ internal static class MoonSteps
         }
     }
 
-    [Step("moon-tiles", Reads = [MoonCraters.Named, MoonCraters.Nameless], Writes = ["Storage"], Packages = [MoonMap.Package], Code = [Pictures, Tiles, Tables])]
+    [Step("moon-tiles", Reads = [MoonCraters.Named, MoonCraters.Nameless], Writes = ["Storage"], Packages = [MoonMap.Package],
+        Code = [Pictures, Tiles, Tables])]
     private static void MoonTiles(StepFiles files)
     {
         var map = new MoonMap(files);

@@ -138,7 +138,8 @@ internal static partial class NewsCatalogue
     }
 
     private static JsonObject FindPicture(SQLiteConnection media, string picture, string article) =>
-        media.Query<Picture>("SELECT sourceUrl AS SourceUrl, copyrights AS Copyrights, thumbnails AS Thumbnails FROM image WHERE id = ?", picture) is [var found, ..]
+        media.Query<Picture>("SELECT sourceUrl AS SourceUrl, copyrights AS Copyrights, thumbnails AS Thumbnails FROM image WHERE id = ?", picture)
+            is [var found, ..]
             ? new()
             {
                 ["id"] = picture,

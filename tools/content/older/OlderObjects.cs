@@ -101,7 +101,8 @@ internal static class OlderObjects
         {
             // The body is turned about the line of sight as the picture is.
             using var picture = JsonDocument.Parse(File.ReadAllText(files.Read($"Data/DSO/{nebula.L10nTag}.json")));
-            db.Execute("INSERT INTO DSONebulaInfo VALUES (?, ?, ?, ?, 0, 0, 1)", nebula.Id, SheetLight, BodyScale, picture.RootElement.GetProperty("angle").GetDouble());
+            db.Execute("INSERT INTO DSONebulaInfo VALUES (?, ?, ?, ?, 0, 0, 1)", nebula.Id, SheetLight, BodyScale,
+                picture.RootElement.GetProperty("angle").GetDouble());
         }
 
         Ostrel.Sky.Data.DeepSpace Find(string name) => records.Values.Single(record =>

@@ -25,7 +25,8 @@ internal static class Shutter
             var time = (float)(i - first) / Rate;
             smooth += 0.5f * (((float)random.NextDouble() * 2) - 1 - smooth);
             var fadeOut = Math.Min(1, (samples.Length - i) / (0.02f * Rate));
-            samples[i] += volume * fadeOut * ((smooth * MathF.Exp(-NoiseDecay * time)) + (0.4f * MathF.Sin(MathF.Tau * Frequency * time) * MathF.Exp(-ToneDecay * time)));
+            samples[i] += volume * fadeOut
+                * ((smooth * MathF.Exp(-NoiseDecay * time)) + (0.4f * MathF.Sin(MathF.Tau * Frequency * time) * MathF.Exp(-ToneDecay * time)));
         }
     }
 }

@@ -78,7 +78,8 @@ internal sealed class FacePicture(int level) : IFacePicture
         fixed (byte* p = rows)
         {
             using var pixels = new SKPixmap(new SKImageInfo(TileSize, TileSize, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)p);
-            using var file = (isData ? pixels.Encode(SKEncodedImageFormat.Png, 100) : pixels.Encode(Photo)) ?? throw new StepException("a tile can't be packed");
+            using var file = (isData ? pixels.Encode(SKEncodedImageFormat.Png, 100) : pixels.Encode(Photo))
+                ?? throw new StepException("a tile can't be packed");
             return file.ToArray();
         }
     }

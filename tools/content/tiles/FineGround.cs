@@ -86,7 +86,8 @@ internal sealed record FineGround(int Seed, float Grain, float Stray, bool Cloud
                     continue;
 
                 // Down from the floor's edge to the rim, and gently away from it.
-                var slope = d < 1 ? GasGlobes.Smooth(0.35f, 0.8f, d) * (1 - GasGlobes.Smooth(0.9f, 1, d)) : -0.45f * (CraterReach - d) * GasGlobes.Smooth(1, 1.1f, d);
+                var slope = d < 1 ? GasGlobes.Smooth(0.35f, 0.8f, d) * (1 - GasGlobes.Smooth(0.9f, 1, d))
+                    : -0.45f * (CraterReach - d) * GasGlobes.Smooth(1, 1.1f, d);
                 slopes[(row * size) + column] += 2 * strength * slope * Vector3.Dot(away, east) / d;
             }
         }

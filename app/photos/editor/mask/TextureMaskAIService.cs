@@ -19,7 +19,8 @@ public sealed class TextureMaskAIService
     public bool IsAvailable => Address != null;
 
     // Whoever has it may ask: it is never logged.
-    private string? Address => _serviceURL.Length == 0 ? null : Authorization.AuthorizationURL(_serviceURL, RemoteConfig.Instance?.GetValue<string>("ai_mask_auth_key"));
+    private string? Address =>
+        _serviceURL.Length == 0 ? null : Authorization.AuthorizationURL(_serviceURL, RemoteConfig.Instance?.GetValue<string>("ai_mask_auth_key"));
 
     /// <summary>The sky is white in the answer, which belongs to the receiver. None, with a line in the log, when it doesn't come.</summary>
     public async Task<Texture?> GetMaskTextureAsync(Texture picture)

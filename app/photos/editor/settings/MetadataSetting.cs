@@ -47,13 +47,14 @@ public sealed class MetadataSetting
 
     /// <param name="toPlace">From the value to the place, if they aren't the same.</param>
     /// <param name="toValue">And back.</param>
-    public static MetadataSetting Slider(string name, string icon, Field<float> field, Func<float, double>? toPlace = null, Func<double, float>? toValue = null) => new()
-    {
-        Name = name,
-        Icon = icon,
-        Read = photo => Math.Clamp(toPlace?.Invoke(field(ref photo)) ?? field(ref photo), 0, 1),
-        Write = (ref photo, place) => field(ref photo) = toValue?.Invoke(place) ?? (float)place,
-    };
+    public static MetadataSetting Slider(
+        string name, string icon, Field<float> field, Func<float, double>? toPlace = null, Func<double, float>? toValue = null) => new()
+        {
+            Name = name,
+            Icon = icon,
+            Read = photo => Math.Clamp(toPlace?.Invoke(field(ref photo)) ?? field(ref photo), 0, 1),
+            Write = (ref photo, place) => field(ref photo) = toValue?.Invoke(place) ?? (float)place,
+        };
 
     /// <summary>How the value is written, in place of per cents.</summary>
     public MetadataSetting Written(Func<double, string> format)

@@ -198,7 +198,8 @@ public sealed partial class MetadataSettings : Control
 
     private void ShowValue(bool animated)
     {
-        var (isOpen, isChoice, value) = (Chosen.IsOpen(_photo), Chosen.Choices.Count > 0, Chosen == MetadataSettingsTables.SkyMask ? (int)Tool : Chosen.Read(_photo));
+        var (isOpen, isChoice, value) =
+            (Chosen.IsOpen(_photo), Chosen.Choices.Count > 0, Chosen == MetadataSettingsTables.SkyMask ? (int)Tool : Chosen.Read(_photo));
         Message.SetActive(!isOpen);
         Choices.SetActive(isOpen && isChoice);
         Slider.parent!.SetActive(isOpen && !isChoice);

@@ -26,7 +26,8 @@ public static class MetadataSettingsTables
         Switch("LINES", "asterism", (ref it) => ref it.Constellations.ConstellationGraphVisible),
         Switch("LARGE_STARS", "stars", (ref it) => ref it.Constellations.MagnifyStarsWhenConstellationSelected),
         Choice("SHOWN", "eye", (ref it) => ref it.Constellations.ConstellationVisible,
-            (ConstellationVisibility.Selected, "PHOTO_VIEW_EDITOR_TAB_SHOWN_SELECTED"), (ConstellationVisibility.SelectedAndNearest, "PHOTO_VIEW_EDITOR_TAB_SHOWN_NEAREST"),
+            (ConstellationVisibility.Selected, "PHOTO_VIEW_EDITOR_TAB_SHOWN_SELECTED"),
+            (ConstellationVisibility.SelectedAndNearest, "PHOTO_VIEW_EDITOR_TAB_SHOWN_NEAREST"),
             (ConstellationVisibility.All, "MENU_CONSTELLATIONS_ALL")),
         Slider("FIGURE_BRIGHTNESS", "brightness", (ref it) => ref it.Constellations.ConstellationImageBrightness,
             value => (value + 1) / 2, place => (float)((place * 2) - 1)),
@@ -45,7 +46,8 @@ public static class MetadataSettingsTables
         Switch("ATMOSPHERE", "sun", (ref it) => ref it.Sky.AtmosphereVisible),
         Slider("MILKY_WAY", "nebula", (ref it) => ref it.Sky.MilkyWayBrightness),
         Choice("SATELLITES", "satellite", (ref it) => ref it.Sky.ArtificialSatellites,
-            (SatelliteModeType.Off, "MENU_SATELLITES_OFF"), (SatelliteModeType.Normal, "MENU_SATELLITES_SMALL"), (SatelliteModeType.Orrery, "MENU_SATELLITES_LARGE")),
+            (SatelliteModeType.Off, "MENU_SATELLITES_OFF"), (SatelliteModeType.Normal, "MENU_SATELLITES_SMALL"),
+            (SatelliteModeType.Orrery, "MENU_SATELLITES_LARGE")),
     ];
 
     private static readonly MetadataSetting[] Tools =
@@ -53,7 +55,8 @@ public static class MetadataSettingsTables
         Switch("NAMES", "names", (ref it) => ref it.Tools.ObjectCaptions),
         Switch("ECLIPTIC", "orbit", (ref it) => ref it.Tools.Ecliptic),
         Choice("PATH", "path", (ref it) => ref it.Tools.TrajectoryVisible,
-            (TrajectoryVisibility.Off, "MENU_OFF"), (TrajectoryVisibility.Classic, "MENU_PATH_SUN"), (TrajectoryVisibility.RelativeToObserver, "MENU_PATH_SKY")).When(HasPath),
+            (TrajectoryVisibility.Off, "MENU_OFF"), (TrajectoryVisibility.Classic, "MENU_PATH_SUN"),
+            (TrajectoryVisibility.RelativeToObserver, "MENU_PATH_SKY")).When(HasPath),
         Switch("TIMES", "clock", (ref it) => ref it.Tools.TimeMarks)
             .When(it => HasPath(it) && it.Tools.TrajectoryVisible == TrajectoryVisibility.RelativeToObserver),
         Choice("GRID", "grid", (ref it) => ref it.Tools.GridVisible,

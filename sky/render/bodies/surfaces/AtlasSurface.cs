@@ -170,7 +170,8 @@ public class AtlasSurface : BaseSurface
         {
             var label = _all[i];
             ref readonly var feature = ref label.Feature;
-            var (isShown, isInView) = (scale * feature.drawSize >= SmallestSize && !(feature.kind == 0 && feature.name.StartsWith(NoFeature, StringComparison.Ordinal)), false);
+            var (isShown, isInView) =
+                (scale * feature.drawSize >= SmallestSize && !(feature.kind == 0 && feature.name.StartsWith(NoFeature, StringComparison.Ordinal)), false);
             if (isShown)
             {
                 var at = place.Point(feature.loc);

@@ -22,7 +22,8 @@ public class FakeLandSurface : TemplateSurface
         if (Loader is not TemplateResourceLoaderObject loader)
             return;
         (loader.LoadingComplete, loader.LoadingFailed) = (LoadingComplete, lod => _hasFailed = lod >= 0);
-        loader.SourcePath = $"{PathManager.FakelandSurfacePathPrefix?.Invoke(solarObject)}/{loader.SourcePath}/{solarObject.ParentName(timeData.Jd)}/FakeSurface";
+        loader.SourcePath =
+            $"{PathManager.FakelandSurfacePathPrefix?.Invoke(solarObject)}/{loader.SourcePath}/{solarObject.ParentName(timeData.Jd)}/FakeSurface";
     }
 
     public override void UpdateMaterial()

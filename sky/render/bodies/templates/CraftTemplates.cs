@@ -3,7 +3,9 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Spacecraft at other bodies, the ground that they stand on, and a saucer. Models are two units wide, y is up, and landed ones stand at -0.6.</summary>
+/// <summary>
+/// Spacecraft at other bodies, the ground that they stand on, and a saucer. Models are two units wide, y is up, and landed ones stand at -0.6.
+/// </summary>
 internal static class CraftTemplates
 {
     private const float Foot = -0.6f;
@@ -15,7 +17,8 @@ internal static class CraftTemplates
     private static void Mission(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["Mission"]);
 
     [Resource("Templates/Solar/LandingMission")]
-    private static void LandingMission(SceneObject root) => root.Add<SolarBody>(body => (body.surfaceNames, body.Reach) = (["Mission", "FakeLand"], GroundPiece.Half * 1.5f));
+    private static void LandingMission(SceneObject root) =>
+        root.Add<SolarBody>(body => (body.surfaceNames, body.Reach) = (["Mission", "FakeLand"], GroundPiece.Half * 1.5f));
 
     [Resource("Templates/Solar/UFO")]
     private static void UFO(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["UFO"]);
@@ -61,7 +64,8 @@ internal static class CraftTemplates
         var frame = new CraftMesh().Box(new(0, -0.16f, 0), new(0.7f, 0.24f, 1.1f)).Tube(new(0.2f, 0, 0.42f), new(0.2f, 0.5f, 0.42f), 0.03f)
             .Box(new(0.2f, 0.55f, 0.44f), new(0.26f, 0.12f, 0.12f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            frame.Tube(new(side * 0.45f, -0.3f, -0.62f), new(side * 0.45f, -0.2f, 0), 0.025f).Tube(new(side * 0.45f, -0.2f, 0), new(side * 0.45f, -0.3f, 0.62f), 0.025f);
+            frame.Tube(new(side * 0.45f, -0.3f, -0.62f), new(side * 0.45f, -0.2f, 0), 0.025f)
+                .Tube(new(side * 0.45f, -0.2f, 0), new(side * 0.45f, -0.3f, 0.62f), 0.025f);
         frame.Build(root, _hull);
         new CraftMesh().Box(new(0, -0.02f, -0.15f), new(1.1f, 0.02f, 1)).Build(root, _cells, Resources.Load<Texture>("Textures/SolarCells"));
     }
@@ -80,7 +84,8 @@ internal static class CraftTemplates
     [Resource("PlanetsUpgrade/UFOs/Saucer")]
     private static void Saucer(SceneObject root)
     {
-        new CraftMesh().Tube(new(0, -0.03f, 0), new(0, 0.03f, 0), 1).Tube(new(0, -0.1f, 0), new(0, 0.1f, 0), 0.8f).Tube(new(0, -0.16f, 0), new(0, 0.16f, 0), 0.55f).Build(root, _hull);
+        new CraftMesh().Tube(new(0, -0.03f, 0), new(0, 0.03f, 0), 1).Tube(new(0, -0.1f, 0), new(0, 0.1f, 0), 0.8f)
+            .Tube(new(0, -0.16f, 0), new(0, 0.16f, 0), 0.55f).Build(root, _hull);
         new CraftMesh().Tube(new(0, 0.16f, 0), new(0, 0.3f, 0), 0.32f).Tube(new(0, 0.3f, 0), new(0, 0.38f, 0), 0.2f).Build(root, _cells);
     }
 

@@ -60,7 +60,8 @@ internal static class GroundPiece
         for (var i = 0; i < PictureSide * PictureSide; i++)
         {
             var (x, y) = (i % PictureSide / (float)PictureSide, i / PictureSide / (float)PictureSide);
-            var light = 0.6f + (0.1f * SunPictures.Smooth(x, y, 5)) + (0.16f * SunPictures.Smooth(x, y, 37)) + (0.14f * SunPictures.Smooth(x, y, 83)) + (0.1f * random.NextSingle());
+            var light = 0.6f + (0.1f * SunPictures.Smooth(x, y, 5)) + (0.16f * SunPictures.Smooth(x, y, 37)) + (0.14f * SunPictures.Smooth(x, y, 83))
+                + (0.1f * random.NextSingle());
             pixels.Slice(4 * i, 3).Fill((byte)(255 * Math.Min(1, light)));
             pixels[(4 * i) + 3] = 255;
         }
@@ -71,7 +72,8 @@ internal static class GroundPiece
     private static float Height(Vector2 at, (Vector2 Place, float Radius)[] craters)
     {
         var far = Math.Clamp((at.Length() - LevelRadius) / 3, 0, 1);
-        var height = far * 0.12f * (MathF.Sin((at.X * 0.9f) + (at.Y * 0.35f)) + MathF.Sin((at.Y * 1.1f) - (at.X * 0.5f) + 2) + (0.4f * MathF.Sin((at.X * 2.3f) + 1) * MathF.Cos(at.Y * 2.7f)));
+        var height = far * 0.12f * (MathF.Sin((at.X * 0.9f) + (at.Y * 0.35f)) + MathF.Sin((at.Y * 1.1f) - (at.X * 0.5f) + 2)
+            + (0.4f * MathF.Sin((at.X * 2.3f) + 1) * MathF.Cos(at.Y * 2.7f)));
         foreach (var (place, radius) in craters)
         {
             // A bowl with a rim that falls off outside.

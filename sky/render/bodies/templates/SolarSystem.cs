@@ -11,7 +11,8 @@ internal static class SolarSystem
         ["sky-point", "body", "body+RIM", "body+RINGS", "body+CLOUDS", "body+TILE", "body+RIM+TILE", "ring", "Ostrel/Halo", "atlas-labels"];
 
     // So would a picture that is painted when the Sun first comes into view, or when the first planet is chosen, which wakes the Sun.
-    private static readonly string[] Pictures = ["Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/LastBead", "Textures/Sun/Grain", "Textures/Sun/Flares"];
+    private static readonly string[] Pictures =
+        ["Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/LastBead", "Textures/Sun/Grain", "Textures/Sun/Flares"];
 
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)

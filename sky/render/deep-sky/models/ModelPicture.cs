@@ -67,7 +67,8 @@ internal sealed class ModelPicture : Component
         var high = Vector2.Min(center + reach, new Vector2(camera.PixelWidth, camera.PixelHeight) + new Vector2(Step / 2));
         if (high.X <= low.X || high.Y <= low.Y)
             return;
-        if (_picture == null || !look.IsLike(_taken) || !Holds(Vector2.Max(low, default) - center, Vector2.Min(high, new(camera.PixelWidth, camera.PixelHeight)) - center))
+        if (_picture == null || !look.IsLike(_taken)
+            || !Holds(Vector2.Max(low, default) - center, Vector2.Min(high, new(camera.PixelWidth, camera.PixelHeight)) - center))
         {
             Take(camera, mesh, material, place, low, high - low);
             (_taken, _corner) = (look, low - center);
@@ -116,7 +117,8 @@ internal sealed class ModelPicture : Component
     }
 
     /// <summary>All that the picture depends on, but where in the window it lies.</summary>
-    private readonly record struct Appearance(Mesh Mesh, int Width, int Height, Vector2 X, Vector2 Y, Vector2 Z, float Scale, float MinScale, float Brightness, Color Color)
+    private readonly record struct Appearance(Mesh Mesh, int Width, int Height, Vector2 X, Vector2 Y, Vector2 Z, float Scale, float MinScale, float Brightness,
+        Color Color)
     {
         public bool IsLike(in Appearance other) => Near(X, other.X) && Near(Y, other.Y) && Near(Z, other.Z)
             && this with { X = default, Y = default, Z = default } == other with { X = default, Y = default, Z = default };

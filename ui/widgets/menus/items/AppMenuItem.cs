@@ -10,7 +10,9 @@ public sealed class AppMenuItem(AppInfo app, string? templateName) : MenuItem(te
     /// <summary>What is offered at a place of the catalogue; nothing when there is no such program, or no page of it.</summary>
     /// <param name="index">From 1.</param>
     internal static AppMenuItem? Make(string? index, string? templateName) =>
-        int.TryParse(index, out var number) && number > 0 && OurApps.GetAppInfo(number - 1) is { } app && Market.HasPage(app.Name) ? new(app, templateName) : null;
+        int.TryParse(index, out var number) && number > 0 && OurApps.GetAppInfo(number - 1) is { } app && Market.HasPage(app.Name)
+            ? new(app, templateName)
+            : null;
 
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)
     {
