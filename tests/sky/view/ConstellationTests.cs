@@ -194,7 +194,8 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         try
         {
             _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
-            _sky.Core.TimeProvider.Jd = AstroDate.Convert(DateTime.Parse(moment, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
+            _sky.Core.TimeProvider.Jd = AstroDate.Convert(
+                DateTime.Parse(moment, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
             _sky.Stage.Step(2);
             new InitialCoordinatesHelper().SetInitialCoordinates();
             _sky.Stage.Step(2);
