@@ -52,7 +52,6 @@ public sealed class SelectorTests : IClassFixture<SharedSky>, IDisposable
         _sky.Stage.Step(150);
         Assert.InRange(_sky.OnScreen(sun).magnitude, 0, 2);
         Assert.InRange(_sky.Viewer.GlobeSize(moon, Darkest), 100, 400);
-        _sky.Save("eclipse");
 
         for (var turn = 0; turn < 40; turn++)
         {
@@ -61,7 +60,6 @@ public sealed class SelectorTests : IClassFixture<SharedSky>, IDisposable
         }
         _sky.Stage.Step(60);
         Assert.InRange(_sky.Viewer.GlobeSize(moon, Darkest), 400, 700);
-        _sky.Save("eclipse-close");
     }
 
     /// <summary>Jupiter has moved from one side of the sky to the other by then. The view turns all the way without a jump.</summary>
