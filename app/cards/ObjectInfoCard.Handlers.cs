@@ -58,11 +58,15 @@ public sealed partial class ObjectInfoCard
         TimeRulesHelper.GetSimpleSkyParams(_state!.TimeProvider!, _state.LocationProvider!.CurrentLocation, _state.CurrentJd, e);
 
     /// <summary>The card makes room, then the sky shows its object.</summary>
-    private void ShowInSky(NavigationSource source, SkyParams param, bool now)
+    private void ShowInSky(NavigationSource source, Action<ISelector, SkyObject> select)
     {
         var obj = _state!.Object;
         _state.Source = source;
-        _navigation?.MinimizeTopPanel(() => Sky?.Select(obj, param, now));
+        _navigation?.MinimizeTopPanel(() =>
+        {
+            if (Sky is { } sky)
+                select(sky, obj);
+        });
     }
 
     private void OnTagClicked(int index)
@@ -86,19 +90,19 @@ public sealed partial class ObjectInfoCard
     private void OnPassClicked(SkyObject obj, SkyParams param, NotificationType type)
     {
         Notifications?.PrepareNotification(obj, param, type);
-        ShowInSky(NavigationSource.ObjectTime, param, false);
+        ShowInSky(NavigationSource.ObjectTime, (sky, its) => sky.Select(its, param, false));
     }
 
     private void OnEventTimeClicked(CalendarEvent e, SkyParams param)
     {
         Notifications?.PrepareNotification(e, param);
-        ShowInSky(NavigationSource.EventTime, param, false);
+        ShowInSky(NavigationSource.EventTime, (sky, its) => sky.Select(e, param, false, its));
     }
 
     private void OnEventViewInSkyClicked(CalendarEvent e)
     {
         var (param, now) = MomentOf(e);
-        ShowInSky(NavigationSource.EventViewInSky, param, now);
+        ShowInSky(NavigationSource.EventViewInSky, (sky, its) => sky.Select(e, param, now, its));
     }
 
     private void OnPassesReminderClicked()

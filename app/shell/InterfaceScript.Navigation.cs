@@ -27,6 +27,7 @@ public sealed partial class InterfaceScript
     private void ConnectNavigation()
     {
         MainScreenControls.IsMainScreenInteractive = () => IsMainScreenInteractive;
+        MouseManager.MustWait = () => AnimationController.IsAboutToFinish;
         if ((_navigation = ServiceInitializer.Instance<NavigationManager>()) is not { } navigation)
             return;
         (navigation.AnimationController, navigation.PanelsParent) = (AnimationController, RootContent.SceneObject);
@@ -44,6 +45,7 @@ public sealed partial class InterfaceScript
 
     private void DisconnectNavigation()
     {
+        MouseManager.MustWait = null;
         NavigationView?.ElementClicked -= OnTabClicked;
         if (!_navigation.IsAlive() || _navigation is not { } navigation)
             return;

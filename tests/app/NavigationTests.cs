@@ -116,6 +116,35 @@ public class NavigationTests
             throw new InvalidOperationException("deaf");
     }
 
+    /// <summary>What comes in is a picture. Once that stands in its place, a click is meant for what it shows; before, it may be the second half of a double one.</summary>
+    [Theory]
+    [InlineData(false, 0.3, 0)]
+    [InlineData(false, 0.8, 1)]
+    [InlineData(true, 0.25, 0)]
+    [InlineData(true, 0.55, 1)]
+    public void A_click_on_a_screen_that_has_arrived_counts(bool isOverAnother, double seconds, int expected)
+    {
+        using var screens = new Screens();
+        var clicks = 0;
+        screens.Navigation.SetPanelTemplate<Screens.OtherPage>(new Template("OtherPage", root =>
+        {
+            root.Add<Screens.OtherPage>();
+            root.AddFilling<Button>("button", button => (button.MouseControl, button.OnButtonClick) = (true, _ => clicks++));
+        }));
+        if (isOverAnother)
+            screens.Open(new Screens.PageState());
+        screens.Navigation.Open(new Screens.OtherPageState());
+        screens.Stage.Step((int)(seconds * 60));
+        screens.Stage.Click(640, 400);
+        Assert.True(screens.Navigation.IsTransitInProgress);
+        Assert.Equal(0, clicks);
+        screens.Settle();
+        Assert.Equal(expected, clicks);
+
+        screens.Stage.Click(640, 400);
+        Assert.Equal(expected + 1, clicks);
+    }
+
     [Fact]
     public void A_new_window_size_ends_each_transition_where_it_should()
     {

@@ -16,6 +16,7 @@ public sealed class AnimationController : Control
     private bool _isForPortrait;
     private bool _recalcFinishUpdate;
     private bool _hasFailed;
+    private float _progress;
 
     public delegate void CompletionEventHandler(Control? from, Control? to);
 
@@ -34,10 +35,14 @@ public sealed class AnimationController : Control
     /// <summary>Pictures panels away from all others.</summary>
     public PanelCamera PanelCamera { get; set; } = null!;
 
+    /// <summary>The new side is seen in its place, but only its picture: touches have to wait for the live one.</summary>
+    public bool IsAboutToFinish => _to != null && _scenario is { } scenario && _progress >= scenario.Arrival;
+
     /// <summary>Returns at once. Not before the end of the transition that runs.</summary>
     public void Play(Control? from, Control? to, AnimationScenario scenario)
     {
         (_from, _to, _scenario, _recalcFinishUpdate, _hasFailed, _preparedSize) = (from, to, scenario, false, false, Size(inPoints: true));
+        _progress = 0;
         Try(() => scenario.UpdateInitialState(from, to));
         from?.SetActive(true);
         to?.SetActive(true);
@@ -79,6 +84,7 @@ public sealed class AnimationController : Control
         var progress = _animated.Update(Clock.Delta);
         if (_scenario != scenario || !_animated.Processing)
             return;
+        _progress = progress;
         try
         {
             scenario.Update(progress);

@@ -34,6 +34,9 @@ public abstract class AnimationScenario
     /// <summary>The way in the last frame of the gesture that asked for it, in pixels.</summary>
     public Vector2 SlideDeltaPos { get; set; }
 
+    /// <summary>The share of the way from which the new side's picture stands where the live panel will be. What is touched there is meant for that.</summary>
+    public virtual float Arrival => 1;
+
     /// <summary>The picture that stays when all is over: that of a minimized panel.</summary>
     public virtual Sprite? RemainingSprite => null;
 

@@ -35,6 +35,9 @@ public sealed class OpenFromMainScreenScenario : PictureScenario
 
     public OpenFromMainScreenScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime) => CustomFromCapture = customFromCapture;
 
+    // The last two frames move it by less than a row.
+    public override float Arrival => (Settled - 2f) / FrameCount;
+
     /// <summary>Adds the tab that leads back.</summary>
     public Action? NavigationViewPush { get; set; }
 

@@ -32,6 +32,9 @@ public abstract class PanelChangeScenario() : PictureScenario(FrameCount, Defaul
     protected SimpleCubicHermiteSpline InterfacePlace { get; set; } = null!;
     protected SimpleCubicHermiteSpline? ContentPlace { get; set; }
 
+    // The last two frames move it by less than a row.
+    public override float Arrival => (Rests - 2f) / FrameCount;
+
     /// <summary>Adds or removes the tab that leads back.</summary>
     protected abstract Action? NavigationStep { get; }
 

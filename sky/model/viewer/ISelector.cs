@@ -15,7 +15,7 @@ public interface ISelector
 
     /// <summary>An object of an event, its first one if none is named, at a time within the event.</summary>
     void Select(CalendarEvent calendarEvent, SkyObject? skyObject);
-    void Select(CalendarEvent calendarEvent, SkyParams param, bool now);
+    void Select(CalendarEvent calendarEvent, SkyParams param, bool now, SkyObject? skyObject = null);
 
     /// <summary>Hours and degrees.</summary>
     void Select(Vector2 radec, float scale, bool now);

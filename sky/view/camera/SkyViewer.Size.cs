@@ -13,6 +13,9 @@ public sealed partial class SkyViewer
     private const double Other = 0.001;
     private const int SpaceStation = 25544;
 
+    // As seen from here, in radians.
+    private const double MoonRadius = 0.0045;
+
     // Magnitudes by which a nebula must be brighter than a star to be seen over a town: its light is spread.
     private const float SpreadLight = 1.5f;
 
@@ -73,6 +76,8 @@ public sealed partial class SkyViewer
     private double ClosestFov(SkyObject obj)
     {
         var framed = SkyObjectTargetFov(obj, Jd);
+        if ((obj == _objects.Sun || obj == _objects.Moon) && IsSunHidden)
+            return framed;
         if (obj is not PlanetSolarObject { name: { } name } || HDImageLoaderImpl.PixelsAcross(name) is not (> 0 and var pixels))
             return framed / 2;
         var share = Math.Min(SkyScreen.Width, SkyScreen.Height) / 1.5 / pixels;
@@ -105,6 +110,10 @@ public sealed partial class SkyViewer
         Func<SkyObject, float> globeSize = obj => GetGlobeSize(obj, Jd);
         return _ => new(magnitude, pixelSize, visibility, surfaceRadius, globeSize);
     }
+
+    /// <summary>The Moon stands before the middle of the Sun. Closer than both are framed there is nothing to see but its night.</summary>
+    private bool IsSunHidden => _objects is { Sun: { } sun, Moon: { } moon }
+        && Vector3D.Angle(sun.GetDirection(this, Jd, Navigator), moon.GetDirection(this, Jd, Navigator)) < MoonRadius;
 
     private float GetPixelSize(SkyObject obj, double jd)
     {

@@ -6,29 +6,36 @@ namespace Ostrel.NoctovaPro.Core;
 
 public sealed partial class SkyCore
 {
+    // Degrees. In an open view an eclipse is a glare or a dot.
+    private const float EclipseFov = 4;
+
     public ISelection? Selection { get; set; }
 
     private static SkyViewer? SkyViewer => SkyCoreBase.Viewer as SkyViewer;
 
     // The view stays where it is for a satellite that nobody knows where to find.
-    public void Select(SkyObject? obj)
+    public void Select(SkyObject? obj) => Select(obj, scale: 0);
+
+    private void Select(SkyObject? obj, float scale)
     {
         if (Selection == null)
             return;
         if (obj?.IsPlaceKnown(_timeManager) == true && SkyViewer is { GyroScopeControlling: false } viewer)
-            viewer.SetObserverCamera(obj, 0);
+            viewer.SetObserverCamera(obj, scale);
         Selection.SelectedObject = obj;
     }
 
     // The view flies to where the object stands at that time.
     // The clock reaches the sky in the next frame, but after the dispatcher's turn: so the choice waits for one more.
-    public void Select(SkyObject? obj, SkyParams param, bool now)
+    public void Select(SkyObject? obj, SkyParams param, bool now) => Select(obj, param, now, scale: 0);
+
+    private void Select(SkyObject? obj, SkyParams param, bool now, float scale)
     {
         if (now)
             Time.Now = true;
         else
             Time.Jd = param.Jd;
-        Dispatcher.Add(() => Dispatcher.Add(() => Select(obj)));
+        Dispatcher.Add(() => Dispatcher.Add(() => Select(obj, scale)));
     }
 
     // Many events are an instant and have no end of their own.
@@ -37,13 +44,13 @@ public sealed partial class SkyCore
         if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is not { } found)
             return;
         var (start, end) = (calendarEvent.StartDate, Math.Max(calendarEvent.StartDate, calendarEvent.EndDate));
-        Select(found, new SkyParams(Math.Clamp(Time.Jd, start, end), Place.CurrentLocation, Place.TimeZone), now: false);
+        Select(calendarEvent, new(Math.Clamp(Time.Jd, start, end), Place.CurrentLocation, Place.TimeZone), now: false, found);
     }
 
-    public void Select(CalendarEvent calendarEvent, SkyParams param, bool now)
+    public void Select(CalendarEvent calendarEvent, SkyParams param, bool now, SkyObject? skyObject = null)
     {
-        if (calendarEvent.ObjectToSelect(_objects) is { } found)
-            Select(found, param, now);
+        if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is { } found)
+            Select(found, param, now, calendarEvent.Type.IsEclipse() ? SkyViewer.ScaleByFov(EclipseFov) : 0);
     }
 
     public void Select(Vector2 radec, float scale, bool now)

@@ -40,6 +40,28 @@ public sealed class SelectorTests : IClassFixture<SharedSky>, IDisposable
         Assert.InRange(_sky.OnScreen(_sky.Planet(5)).magnitude, 0, 2);
     }
 
+    /// <summary>Over Luxor, in the middle of six minutes of darkness.</summary>
+    [Fact]
+    public void An_eclipse_is_seen_in_its_view_and_however_close_one_zooms()
+    {
+        const double Darkest = 2461619.9203;
+        _sky.Core.LocationProvider.CurrentLocation = new(25.69, 32.64, 80);
+        var (sun, moon) = (_sky.Objects.Sun!, _sky.Objects.Moon!);
+        _selector.Select(new CalendarEvent("", CalendarEventType.TotalSolarEclipse, Darkest - 0.1, Darkest + 0.1, [sun.ToCalendarEventObject()!]),
+            new SkyParams(Darkest, null, null), now: false);
+        _sky.Stage.Step(150);
+        Assert.InRange(_sky.OnScreen(sun).magnitude, 0, 2);
+        Assert.InRange(_sky.Viewer.GlobeSize(moon, Darkest), 100, 400);
+
+        for (var turn = 0; turn < 40; turn++)
+        {
+            _sky.Viewer.TouchWheel(1);
+            _sky.Stage.Step(5);
+        }
+        _sky.Stage.Step(60);
+        Assert.InRange(_sky.Viewer.GlobeSize(moon, Darkest), 400, 700);
+    }
+
     /// <summary>Jupiter has moved from one side of the sky to the other by then. The view turns all the way without a jump.</summary>
     [Fact]
     public void With_a_date_the_view_flies_to_where_the_object_stands_then()

@@ -10,6 +10,7 @@ public static partial class MouseManager
     {
         if (!_active || !InputManager.Prepare())
             return;
+        MakeUpForHeld();
         var input = InputManager;
         if (input.EditTextString is { } typed && FocusControl is IEditText field)
             field.Text = typed;
@@ -46,14 +47,45 @@ public static partial class MouseManager
             if (touchCount > 1 || places == 0)
                 return;
             if (_isClickEnabled && touches == 1)
-                OnClick(_beginPlace, Math.Max(places == 2 ? Travel() : 0, _maxMoveDistance));
+            {
+                var distance = Math.Max(places == 2 ? Travel() : 0, _maxMoveDistance);
+                if (_isBeginHeld)
+                    _heldTap = (_beginPlace, distance);
+                else
+                    OnClick(_beginPlace, distance);
+            }
             if (places == 2)
                 OnSlide(_latestPlace, _latestPlace - _previousPlace, Clock.Delta);
         }
         finally
         {
+            _isBeginHeld = false;
             OnEnd();
         }
+    }
+
+    private static void MakeUpForHeld()
+    {
+        if ((!_isBeginHeld && _heldTap == null) || MustWait?.Invoke() == true)
+            return;
+        if (_heldTap is { } tap)
+        {
+            _heldTap = null;
+            try
+            {
+                Touch(tap.Place);
+                OnClick(tap.Place, tap.Distance);
+            }
+            finally
+            {
+                OnEnd();
+            }
+        }
+
+        if (!_isBeginHeld)
+            return;
+        _isBeginHeld = false;
+        Touch(_beginPlace);
     }
 
     private static Vector2 Pointer => new(InputManager.MousePosition.X, InputManager.MousePosition.Y);

@@ -15,6 +15,13 @@ public static partial class MouseManager
     {
         _beginPlace = pos;
         _maxMoveDistance = 0;
+        _isBeginHeld = MustWait?.Invoke() == true;
+        if (!_isBeginHeld)
+            Touch(pos);
+    }
+
+    private static void Touch(Vector2 pos)
+    {
         HitTest(pos);
         MouseBegin?.Invoke(pos, CurrentControl);
         if (CurrentControl == null)

@@ -41,16 +41,27 @@ public static partial class MouseManager
     private static int _previousTouchCount;
     private static Vector2 _previousDirection;
 
+    // What began while touches had to wait: the gesture that runs, and a tap that was over before they might go on.
+    private static bool _isBeginHeld;
+    private static (Vector2 Place, float Distance)? _heldTap;
+
     static MouseManager() => Engine.OnReset(() =>
     {
         UnregisterAll();
         _panels.Clear();
         (ScrolledControl, FocusControl, _verticalResponder, _horizontalResponder, MouseBegin) = (null, null, null, null, null);
         (_placeCount, _hasFingers, _previousTouchCount, _previousDirection, _isClickEnabled, _active) = (0, false, 0, Vector2.Zero, true, true);
+        (_isBeginHeld, _heldTap, MustWait) = (false, null, null);
     });
 
     /// <summary>A gesture begins: its place, and the control that was touched, if any.</summary>
     public static event Action<Vector2, Control?>? MouseBegin;
+
+    /// <summary>
+    /// Asked when a gesture begins. As long as it says so nobody is touched: what is seen isn't live yet, but is about to be, in the same place.
+    /// Then the gesture begins, or the tap is made up for.
+    /// </summary>
+    public static Func<bool>? MustWait { get; set; }
 
     /// <summary>Owns the gesture: gets its begin, end and tap, and what two fingers do.</summary>
     public static Control? CurrentControl { get; private set; }
@@ -71,7 +82,7 @@ public static partial class MouseManager
         set
         {
             if (_active && !value)
-                OnEnd();
+                ResetState();
             _active = value;
         }
     }
@@ -150,7 +161,11 @@ public static partial class MouseManager
     }
 
     /// <summary>Ends the gesture, as when a dialog opens.</summary>
-    public static void ResetState() => OnEnd();
+    public static void ResetState()
+    {
+        (_isBeginHeld, _heldTap) = (false, null);
+        OnEnd();
+    }
 
     /// <summary>It is the other one, or below it.</summary>
     internal static bool IsWithin(SceneObject obj, SceneObject above)
