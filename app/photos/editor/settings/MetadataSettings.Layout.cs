@@ -5,7 +5,7 @@ public sealed partial class MetadataSettings
 {
     public const float WideHeight = 152, NarrowHeight = 200;
     public const float RowHeight = 64, ChoicesHeight = 36, ButtonHeight = 40;
-    private const float Margin = 20, Gap = 12, LargestTile = 112, WideButton = 96;
+    private const float Margin = 20, Gap = 12, LargestTile = 112, WideButton = 116;
 
     public override void OnLayout()
     {
