@@ -22,6 +22,10 @@ public static partial class TimePhraseFactory
     public static TimePhraseInfo EventCellHerePhrase(CalendarEvent e, EventVisibility.Info? here, SkyParams now, bool compact, bool compactTag,
         bool isDayKnown = false)
     {
+        // What a card says of them has no date.
+        if (isDayKnown && here is { } part && (part.Covered != null || part.MoonEclipse(e.Type) is MoonEclipseHere.HalfShadow or MoonEclipseHere.Partial)
+            && EclipseHerePhrase(e.Type, part, now, 0) is { } phrase)
+            return phrase;
         if (here is { CulminationJd: { } greatest, Covered: { } covered })
             return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE"), (DateTag, Day(greatest)),
                 (ShareTag, Share(covered)), (TimeTag, TimeHref(0, greatest, now))).Phrase(), [new(greatest, now)]);

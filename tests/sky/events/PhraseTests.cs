@@ -4,6 +4,8 @@ using Ostrel.NoctovaPro.UI.CompositeDateMessage;
 using Ostrel.NoctovaPro.UI.CompositeDateMessage.Decorators;
 using Ostrel.NoctovaPro.UI.CompositeDateMessage.Localized;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -52,6 +54,19 @@ public sealed class PhraseTests : IDisposable
         Assert.Equal(phrase, Links(info.Text));
         Assert.Equal(phrase.Count(static c => c == '{'), info.ParamByIndex.Length);
         Assert.Equal(At(start), info.ParamByIndex[0]);
+    }
+
+    /// <summary>A list of one night names its date above.</summary>
+    [Theory]
+    [InlineData(false, "Aug 2, partial here: 42% at {10:00}")]
+    [InlineData(true, "Partial here: 42% of the Sun covered at {10:00}")]
+    public void A_partial_eclipse_tells_its_day_only_where_it_is_not_known(bool isDayKnown, string phrase)
+    {
+        var (from, to) = (At("2027-08-02 09:03").Jd, At("2027-08-02 10:59").Jd);
+        EventVisibility.Info here = new(DoubleRange.CreateFromBounds(from, to),
+            new Dictionary<string, object?> { [Calculator.CulminationJdKey] = At("2027-08-02 10:00").Jd, [Calculator.CoveredKey] = 0.42 });
+        CalendarEvent eclipse = new(CalendarEventType.TotalSolarEclipse, from, to, null);
+        Assert.Equal(phrase, Links(TimePhraseFactory.EventCellHerePhrase(eclipse, here, At("2027-08-01 12:00"), false, false, isDayKnown).Text));
     }
 
     [Theory]
