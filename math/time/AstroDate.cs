@@ -20,6 +20,9 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     public readonly double jd;
     public readonly AstronomyTimeZoneInfo timeZone;
 
+    /// <summary>In days: so long after a change its new offset is told, and it is still the same instant.</summary>
+    private const double JustAfter = 0.75 * Millisecond;
+
     // Days before each month, and those of the whole year.
     private static readonly int[] DaysToMonth365 = [0, 31, 59, 90, 120, 151, 181, 212, 243, 273, 304, 334, 365];
     private static readonly int[] DaysToMonth366 = [0, 31, 60, 91, 121, 152, 182, 213, 244, 274, 305, 335, 366];
@@ -132,7 +135,22 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
 
         // The first offset leads to within an hour of the instant, the second is the one that holds there.
         var nearby = TimeUtils.LocalZoneHour(asUtc, timeZone);
-        return asUtc - (TimeUtils.LocalZoneHour(asUtc - (nearby / 24.0), timeZone) / 24.0);
+        var there = TimeUtils.LocalZoneHour(asUtc - (nearby / 24.0), timeZone);
+        var instant = asUtc - (there / 24.0);
+        var after = TimeUtils.LocalZoneHour(instant + JustAfter, timeZone);
+        return nearby == there && there == after ? instant : BesideChange(asUtc, instant, after, timeZone);
+    }
+
+    /// <summary>
+    /// The old offset is still told at the very instant of a change, but the hour that begins there is already one of the new: on the morning on which
+    /// clocks go from two to three, three o'clock is that instant and not an hour later.
+    /// </summary>
+    private static double BesideChange(double asUtc, double instant, float after, AstronomyTimeZoneInfo timeZone)
+    {
+        var other = asUtc - (after / 24.0);
+        if (TimeUtils.LocalZoneHour(other + JustAfter, timeZone) != after)
+            return instant;
+        return TimeUtils.LocalZoneHour(other, timeZone) == after ? other : other + JustAfter;
     }
 
     public AstroDate AddSeconds(double s) => new(jd + (s / 24 / 60 / 60), timeZone);
