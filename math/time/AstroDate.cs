@@ -96,6 +96,15 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     /// <summary>The beginning of the same day in the zone.</summary>
     public AstroDate Date => new(year, month, day, timeZone);
 
+    /// <summary>The full hour before it.</summary>
+    public AstroDate StartOfHour => Start(0, 0);
+
+    /// <summary>The full minute before it.</summary>
+    public AstroDate StartOfMinute => Start(minute, 0);
+
+    /// <summary>The full second before it.</summary>
+    public AstroDate StartOfSecond => Start(minute, seconds);
+
     /// <summary>1 for the first of January.</summary>
     public int DayOfYear => DaysBefore(year)[month - 1] + day;
 
@@ -235,6 +244,20 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     public override int GetHashCode() => jd.GetHashCode();
 
     public override string ToString() => $"{year}.{month:D2}.{day:D2} {hour:D2}:{minute:D2}:{seconds:D2}:{milliseconds:D3} {timeZone}";
+
+    /// <summary>Clocks that go back show an hour twice: it is the beginning of the one in which this instant lies.</summary>
+    private AstroDate Start(int fromMinute, int fromSecond)
+    {
+        var start = new AstroDate(year, month, day, hour, fromMinute, fromSecond, timeZone);
+        var since = ((((minute - fromMinute) * 60) + seconds - fromSecond) / SecondsPerDay) + (milliseconds * Millisecond);
+
+        // They go back by half hours.
+        var shift = Math.Round((jd - since - start.jd) * 48) / 48;
+        if (shift == 0)
+            return start;
+        var own = new AstroDate(start.jd + shift + JustAfter, timeZone);
+        return (own.hour, own.minute) == (hour, fromMinute) ? own : start;
+    }
 
     private static int[] DaysBefore(int year) => IsLeapYear(year) ? DaysToMonth366 : DaysToMonth365;
 }

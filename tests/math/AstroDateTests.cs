@@ -84,6 +84,23 @@ public class AstroDateTests
         Reads(utc, new AstroDate(jd, Utc));
     }
 
+    /// <summary>The night in which summer time ends, minute by minute.</summary>
+    [Theory]
+    [InlineData("Europe/London", "2026.10.24 23:00")]
+    [InlineData("America/New_York", "2026.11.01 04:00")]
+    public void An_hour_that_is_shown_twice_begins_twice(string id, string utc)
+    {
+        var (zone, its) = (AstronomyTimeZoneInfo.FindSystemTimeZoneById(id), utc.Split('.', ' ', ':').Select(int.Parse).ToArray());
+        var first = new AstroDate(its[0], its[1], its[2], its[3], its[4], 0, Utc);
+        for (var minute = 0; minute < 240; minute++)
+        {
+            var date = new AstroDate(first.AddMinutes(minute + 0.3).jd, zone);
+            var starts = new[] { date.StartOfHour, date.StartOfMinute, date.StartOfSecond };
+            Assert.Equal([minute / 60 * 60, minute, minute + 0.3], starts.Select(start => Math.Round((start.jd - first.jd) * 1440, 3)));
+            Assert.All(starts, start => Assert.Equal(date.hour, new AstroDate(start.jd, zone).hour));
+        }
+    }
+
     [Fact]
     public void Days_months_and_years_keep_what_the_clock_shows()
     {
