@@ -266,8 +266,9 @@ public sealed class VisibleTonightController : Component
             return;
         if (_postponedRequest || param != StartOfDay)
         {
+            // The computer may have slept until another night.
             _postponedRequest = false;
-            RequestVtEvents();
+            Update();
             return;
         }
 

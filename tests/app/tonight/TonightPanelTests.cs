@@ -383,6 +383,15 @@ public sealed class TonightPanelTests
         answers.Release();
         screen.Stage.Step(2);
         Assert.Equal((false, false, true), (screen.Panel.tickDisk.IsRunning, screen.List.IsRunning, screen.Panel._emptyBlock.IsRunning));
+
+        // The computer sleeps before the answer has come.
+        its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 9 });
+        WallClock.Utc = WallClock.Utc.AddDays(2);
+        answers.Release();
+        answers.Release();
+        screen.Stage.Step(2);
+        Assert.Equal(("December 25, 2026", "Waning gibbous"), (screen.Panel.settingsControl.dateBar.dateTextNormal!.Text,
+            screen.Panel.stargazing.stargazingPage.rows[1].value.Text.Split(" (")[0]));
     }
 
     /// <summary>Elements of satellites may arrive while the list is made of the old ones.</summary>
