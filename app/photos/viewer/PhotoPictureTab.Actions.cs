@@ -126,8 +126,10 @@ public sealed partial class PhotoPictureTab
 
         var (general, other) = (store.LoadMetadata<GeneralMetadata>(id), store.LoadMetadata<OtherMetadata>(id));
         sky.LocationProvider.CurrentLocation = MetadataConstructor.CreateUserLocation(general);
-        sky.TimeProvider.Jd = general.Jd;
+
+        // First, or a satellite that is chosen now would hold the clock to its own days.
         MetadataConstructor.ApplySelectObject(other);
+        sky.TimeProvider.Jd = general.Jd;
         _navigationManager?.MinimizeTopPanel(() =>
             (SkyCoreBase.Viewer as SkyViewer)?.SetObserverCamera(SkyUtils.RaDecToWorld(general.RaDec.X, general.RaDec.Y), general.Scale));
     }

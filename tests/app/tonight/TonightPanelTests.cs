@@ -369,11 +369,7 @@ public sealed class TonightPanelTests
     public void Changes_during_a_request_make_one_more()
     {
         var answers = new SlowAnswers();
-        using var screen = new TonightScreen(services: () =>
-        {
-            ServiceInitializer.UnregisterInstance(ServiceInitializer.Instance<IVisibleTonightDataProvider>()!);
-            ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(answers);
-        });
+        using var screen = new TonightScreen(services: answers.Register);
         var its = screen.Panel.visibleTonightController;
         answers.Hold = true;
         foreach (var magnitude in (ReadOnlySpan<float>)[5, 6, 7, 8])
@@ -387,6 +383,24 @@ public sealed class TonightPanelTests
         answers.Release();
         screen.Stage.Step(2);
         Assert.Equal((false, false, true), (screen.Panel.tickDisk.IsRunning, screen.List.IsRunning, screen.Panel._emptyBlock.IsRunning));
+    }
+
+    /// <summary>Elements of satellites may arrive while the list is made of the old ones.</summary>
+    [Fact]
+    public void What_arrives_during_a_request_makes_one_more()
+    {
+        var answers = new SlowAnswers();
+        using var screen = new TonightScreen(services: answers.Register);
+        var its = screen.Panel.visibleTonightController;
+        answers.Hold = true;
+        its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 5 });
+        var loader = (NxProSatelliteLoader)ServiceInitializer.Require<IObjects>().SatellitesLoader!;
+        loader.MergeCategory(new(NxProSatelliteLoader.BrightestCategoryIdentifier), loader.BrightestCategory, clean: false);
+        its.UpdateParams(new(its.State!.VisibleTonightParams!));
+        answers.Release();
+        Assert.Equal([12, 5, 5], answers.Asked);
+        answers.Release();
+        Assert.Equal([12, 5, 5], answers.Asked);
     }
 
     [Fact]
@@ -461,6 +475,12 @@ public sealed class TonightPanelTests
         public IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
         public int AdditionalObjectsLimit { get; set; }
         public bool HasFailed => false;
+
+        public void Register()
+        {
+            ServiceInitializer.UnregisterInstance(ServiceInitializer.Instance<IVisibleTonightDataProvider>()!);
+            ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(this);
+        }
 
         public void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
         {
