@@ -115,6 +115,21 @@ public sealed class TonightPanelTests
         Assert.True(screen.Panel.IsMinimized);
     }
 
+    /// <summary>Where both don't fit, the value stands alone: from the first look on, and also after a new window size.</summary>
+    [Fact]
+    public void No_fact_about_the_night_lies_over_its_name()
+    {
+        using var screen = new TonightScreen(width: 560, height: 480);
+        var facts = new List<StargazingInfoItem>();
+        screen.Panel.SceneObject.All(facts);
+        foreach (var (width, isFull) in new[] { (560, false), (1280, true), (560, false) })
+        {
+            screen.Stage.Resize(width, 480);
+            screen.Stage.Step(20);
+            Assert.All(facts, fact => Assert.Equal((isFull, true), (fact.textDescription.SceneObject.Active, !isFull || fact.IsTextsFitIn)));
+        }
+    }
+
     [Fact]
     public void In_a_narrow_window_the_rows_are_in_reach()
     {
