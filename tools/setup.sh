@@ -122,7 +122,8 @@ make_content() {
 
 compile() {
     local log=artifacts/build.log
-    dotnet build "$1" -c Release --nologo -v m >"$log" 2>&1 </dev/null 9>&- && return
+    # Measuring its own code to improve it costs the compiler more than it gains in so short a time.
+    DOTNET_TieredPGO=0 dotnet build "$1" -c Release --nologo -v m >"$log" 2>&1 </dev/null 9>&- && return
     if grep -qE 'error NU1(301|101|102)' "$log"; then
         grep -m1 -oE 'error NU1(301|101|102).*' "$log" | sed 's/ \[[^]]*\]$//' >&2
         fail "These packages couldn't be fetched:" "$(unfetched)"
