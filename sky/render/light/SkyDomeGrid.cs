@@ -4,12 +4,12 @@ namespace Ostrel.Sky;
 
 /// <summary>
 /// Grids over the picture, at whose corners the light of the sky is computed.
-/// Their cells measure a degree at most, so a narrow field needs few of them; where the light is as even as in a dark night, two.
+/// Their cells measure little more than a degree, so a narrow field needs few of them; where the light is as even as in a dark night, twice that.
 /// </summary>
 internal static class SkyDomeGrid
 {
     private static readonly (float Field, string Path)[] _grids =
-        [(16, "Meshes/SkyDome/Close"), (32, "Meshes/SkyDome/Near"), (64, "Meshes/SkyDome/Middle"), (float.MaxValue, "Meshes/SkyDome/Wide")];
+        [(8, "Meshes/SkyDome/Close"), (32, "Meshes/SkyDome/Near"), (64, "Meshes/SkyDome/Middle"), (float.MaxValue, "Meshes/SkyDome/Wide")];
 
     public static Mesh?[] LoadAll() => [.. _grids.Select(grid => Resources.Load<Mesh>(grid.Path))];
 
