@@ -6,11 +6,14 @@ namespace Ostrel.Sky;
 /// <summary>The large files and computed pictures of the scene "Sky". Who knows early that it comes lets workers read them meanwhile.</summary>
 public static class SkyResources
 {
+    /// <summary>What makes a narrow field glow.</summary>
+    private static readonly string[] _effects = ["bloom", "blur", "glow-tiles", "tone-map+GLOW", "tone-map+REST"];
+
     public static void Prepare()
     {
         Resources.Prepare<byte[]>("catalogs/StarsIndex");
         Resources.Prepare<Texture>("Textures/MilkyWay/Band", "Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/LastBead", "Textures/Sun/Grain");
-        Resources.Prepare<Mesh>("Meshes/Stars/Trails", "Meshes/SkyDome/Near", "Meshes/SkyDome/Middle", "Meshes/SkyDome/Wide");
+        Resources.Prepare<Mesh>("Meshes/Stars/Trails", "Meshes/SkyDome/Close", "Meshes/SkyDome/Near", "Meshes/SkyDome/Middle", "Meshes/SkyDome/Wide");
         for (var i = 0; i < SkyBackdrop.StarMeshes; i++)
             Resources.Prepare<Mesh>($"Meshes/Stars/{i}");
     }
@@ -18,7 +21,7 @@ public static class SkyResources
     /// <summary>Compiles, a little in each frame, what that scene and its objects draw with.</summary>
     public static IEnumerator Compile()
     {
-        foreach (var shader in (string[])[.. SolarSystem.Shaders, .. MoonTemplates.Shaders, .. SunTemplates.Shaders])
+        foreach (var shader in (string[])[.. SolarSystem.Shaders, .. MoonTemplates.Shaders, .. SunTemplates.Shaders, .. _effects])
         {
             Shader.Find(shader);
             yield return null;

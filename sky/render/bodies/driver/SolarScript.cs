@@ -19,8 +19,8 @@ public sealed partial class SolarScript : Component
     // What has left the view for good gives its pictures back; what only passed the edge keeps them.
     private const double SecondsBetweenRests = 5;
 
-    // Of a thousand small bodies out of sight each is looked at in every fourth frame.
-    private const int Turns = 4;
+    // Of a thousand small bodies out of sight each is looked at in every eighth frame.
+    private const int Turns = 8;
 
     private double _nextRest;
     private ISkySettings? _settings;
