@@ -92,6 +92,7 @@ public static partial class Engine
         {
             // The first scene wants both, and the driver takes its time.
             Task.Run(static () => (SceneBuilder.All, Resources.Functions));
+            options.Prepare?.Invoke();
             using var window = new NativeWindow(options.Title, options.Width, options.Height, offScreen: false);
             SynchronizationContext.SetSynchronizationContext(MainThread);
             Open(window);
