@@ -15,10 +15,13 @@ public static class SkyResources
             Resources.Prepare<Mesh>($"Meshes/Stars/{i}");
     }
 
+    /// <summary>Of the Sun, the Moon and the planets. Few of them are in the first picture: the others are best compiled while the sky stands still.</summary>
+    public static IReadOnlyList<string> BodyShaders => [.. SolarSystem.Shaders, .. MoonTemplates.Shaders, .. SunTemplates.Shaders];
+
     /// <summary>Compiles, a little in each frame, what that scene and its objects draw with.</summary>
     public static IEnumerator Compile()
     {
-        foreach (var shader in (string[])[.. SolarSystem.Shaders, .. MoonTemplates.Shaders, .. SunTemplates.Shaders])
+        foreach (var shader in BodyShaders)
         {
             Shader.Find(shader);
             yield return null;
