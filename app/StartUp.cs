@@ -76,14 +76,12 @@ internal static class StartUp
             typeof(Ostrel.InputCapture.DefaultInputManager)),
     ];
 
-    /// <summary>Begins on workers with what the services will ask for, while the main thread still makes the window and draws what comes first.</summary>
+    /// <summary>Begins on workers with what the services will ask for, while the main thread still draws what comes before them.</summary>
     public static void Prepare()
     {
         if (_isPrepared)
             return;
         _isPrepared = true;
-        // It is settled by the first who asks, and the catalogue does.
-        _ = Versions.IsNewVersionLaunch;
         Ostrel.Sky.SkyObjectsDB.Prepare();
         Task.Run(Ostrel.Astronomy.Planets.Theories.LunarElp82Orbit.Prepare);
         Task.Run(static () => AstronomyTimeZoneInfo.SystemTimeZones);

@@ -10,7 +10,7 @@ public sealed record EngineOptions
     /// <summary>The first scene to load.</summary>
     public string? Scene { get; init; }
 
-    /// <summary>Begins on workers what that scene will ask for. Called as soon as the profile is known: making the window takes a tenth of a second.</summary>
+    /// <summary>Begins on workers what that scene will ask for. Called as soon as there is a window.</summary>
     public Action? Prepare { get; init; }
 
     /// <summary>Where the user's files live instead of the usual place.</summary>
