@@ -18,11 +18,14 @@ public sealed class DSOScript : Component
     // Pixels: larger pictures need no help.
     private const float SmallPicture = 20, LargePicture = 60;
 
+    private const int Turns = 4;
+
     private static readonly PropertyId BrightnessId = "_Brightness", ScaleId = "_Scale";
 
     private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
     private readonly List<DeepSpaceObject> _all = [];
     private bool _isOutdated = true;
+    private SkyObject? _selected;
     private IObjects? objects;
     private ISkyObjectsInfoProvider? infoProvider;
     private ISkySettings? settings;
@@ -95,39 +98,49 @@ public sealed class DSOScript : Component
     [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {
-        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || timeData == null || objects == null)
+        if (SkyCoreBase.Viewer is not { IsResting: false } viewer || SkyCoreBase.Navigator == null || timeData == null || objects == null)
             return;
-        Collect(objects.SkyObjects(SkyObjectType.DeepSpace));
         var jd = timeData.Jd;
         var (forward, cone, selected) = (viewer.Forward, viewer.UniversalCos, SkyCoreBase.SelectedObject);
-        foreach (var dso in _all)
-        {
-            // All of them in every frame: the cheap test first.
-            if ((Vector3D.Dot(dso.GetDirection(viewer, jd, navigator), forward) > cone && viewer.IsVisible(dso, jd))
-                || (selected != null && dso.IsEqualTo(selected)))
-                Show(dso, viewer, jd);
-            else if (renderers.Count > 0 && renderers.Remove(dso.id, out var drawing))
+        var isNew = Collect(objects.SkyObjects(SkyObjectType.DeepSpace)) || selected != _selected;
+        _selected = selected;
+        foreach (var (id, drawing) in renderers)
+            if (IsInView(drawing.dso))
+                Show(drawing.dso, viewer, jd);
+            else if (renderers.Remove(id))
                 drawing.SceneObject.Destroy();
-        }
+
+        // Of the thousands that aren't drawn each is looked at in every fourth frame.
+        var step = isNew || settings?.TemporarilyDisableEffects.Value == true ? 1 : Turns;
+        for (var i = Clock.Frame % step; i < _all.Count; i += step)
+            if (IsInView(_all[i]))
+                Show(_all[i], viewer, jd);
         if (settings != null && renderers.Count > 0)
             Dim(viewer, jd, selected);
+
+        // The cheap test first.
+        bool IsInView(DeepSpaceObject dso) => (Vector3D.Dot(dso.Direction, forward) > cone && viewer.IsVisible(dso, jd)) || dso.IsEqualTo(selected);
     }
 
-    private void Collect(IReadOnlyCollection<SkyObject> known)
+    /// <returns>Whether there are others than before.</returns>
+    private bool Collect(IReadOnlyCollection<SkyObject> known)
     {
         if (!_isOutdated && _all.Count == known.Count)
-            return;
+            return false;
         _all.Clear();
         _all.AddRange(known.OfType<DeepSpaceObject>());
         _isOutdated = false;
 
         // The server may have taken some back.
         foreach (var (id, drawing) in renderers)
-            if (objects!.SkyObject(SkyObjectType.DeepSpace, id) == null)
+            if (objects!.SkyObject(SkyObjectType.DeepSpace, id) is DeepSpaceObject dso)
+                drawing.dso = dso;
+            else
             {
                 renderers.Remove(id);
                 drawing.SceneObject.Destroy();
             }
+        return true;
     }
 
     private void Outdate(SkyObjectType type, IEnumerable<SkyObject>? changed) => _isOutdated |= type == SkyObjectType.DeepSpace;
@@ -141,7 +154,6 @@ public sealed class DSOScript : Component
                 return;
             renderers.Add(dso.id, drawing);
         }
-        drawing.dso = dso;
         drawing.ShowVisible(viewer.PixelSize(dso, jd) > dso.MinPixelSize);
     }
 
