@@ -74,6 +74,19 @@ public sealed class FreshElementsTests : IDisposable
         Assert.True(_stage.StepUntil(() => tonight.visibleTonightList.IsRunning));
     }
 
+    [Fact]
+    public void Who_is_without_a_network_gets_them_when_it_is_back()
+    {
+        Network.InternetChecker.IsConnected = static () => false;
+        ServiceInitializer.Require<ISelector>().Select(_station);
+        _stage.Step(60);
+        Assert.Equal((true, ""), (IsWanted, PreferencesEx.GetString("SatelliteElements.Asked")));
+        Network.InternetChecker.IsConnected = static () => true;
+        WallClock.Utc += TimeSpan.FromMinutes(11);
+        _stage.Step(4 * 61, 0.25);
+        Assert.True(_stage.StepUntil(() => PreferencesEx.GetString("SatelliteElements.Asked") is { Length: > 0 }));
+    }
+
     private void Click(Control control)
     {
         _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);

@@ -87,6 +87,11 @@ public sealed class PlaceEntryTests : IDisposable
         Settle();
         Assert.Equal(expected, control.GetTimeZone());
         Assert.NotEqual(time, control.TimeZone.TimeText.Text);
+
+        // It goes on while somebody reads.
+        time = control.TimeZone.TimeText.Text;
+        _stage.Step(1, 60);
+        Assert.NotEqual(time, control.TimeZone.TimeText.Text);
     }
 
     private void Go(IPanelState state)

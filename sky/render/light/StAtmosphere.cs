@@ -111,9 +111,9 @@ public sealed class StAtmosphere : Component
         var toSun = toHorizon * (sun.GetPosition(jd, navigator) - viewer.Position).normalized;
         var toMoon = toHorizon * (moon.GetPosition(jd, navigator) - viewer.Position).normalized;
 
-        _model.SetSky((Vector3)toSun, (Vector3)toMoon, (float)double.DegreesToRadians(_skyCore.LocationProvider.CurrentLocation?.Latitude ?? 0));
         var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
         _model.SetMoment(date.year, date.month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator), EarthShadow.LightLeft(jd, navigator, _objects));
+        _model.SetSky((Vector3)toSun, (Vector3)toMoon, (float)double.DegreesToRadians(_skyCore.LocationProvider.CurrentLocation?.Latitude ?? 0));
         var (apart, sunSize, moonSize) =
             (double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
         _model.EclipseFactor = AtmosphereModel.Eclipse(apart, sunSize, moonSize);
