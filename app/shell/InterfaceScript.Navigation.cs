@@ -175,7 +175,11 @@ public sealed partial class InterfaceScript
         if (!_hasMoved || _navigation is not { IsTransitInProgress: false } navigation)
             return;
         _hasMoved = false;
-        if (navigation.TopPanel is ObjectInfoCard or EventInfoCard or SpaceInfoCard or VisibleTonightView && navigation.TopPanel is { IsMinimized: false })
+
+        // The place may have come while the panel was on its way down.
+        if (navigation.TopPanel is { IsMinimized: true })
+            _placeOfStrip = default;
+        else if (navigation.TopPanel is ObjectInfoCard or EventInfoCard or SpaceInfoCard or VisibleTonightView)
             navigation.RenewTopPanel();
     }
 

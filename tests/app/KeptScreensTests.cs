@@ -159,7 +159,19 @@ public sealed class KeptScreensTests : IDisposable
         Assert.False(_navigation.TopPanel!.IsMinimized);
         Assert.NotEqual(before, Figures());
         using var fresh = new ObjectInfoProvider(moon);
-        Assert.Equal(fresh.DynamicFigures(ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now).Values[^1], Figures()[^1]);
+        Assert.Equal(Expected(), Figures()[^1]);
+
+        // The network tells the place when it likes, also while the card is on its way down.
+        _navigation.MinimizeTopPanel();
+        _stage.Step(3);
+        Assert.True(_navigation.IsTransitInProgress);
+        Place.CurrentLocation = new(51.48, 0, 50, "Europe/London", Location.Type.User);
+        Settle();
+        _stage.Click(Screen.Width * 0.75f, 60);
+        Settle();
+        Assert.Equal(Expected(), Figures()[^1]);
+
+        string Expected() => fresh.DynamicFigures(ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now).Values[^1];
 
         string[] Figures()
         {
