@@ -7,12 +7,13 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Keeps each night that was worked out. The present one is renewed after a minute, since what has set leaves the list.</summary>
 public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvider
 {
-    private const float UncachedRequestDelaySec = 60;
+    // Days. By the clock on the wall: it goes on while the computer sleeps.
+    private const double StaysNew = 1 / 1440.0;
 
     /// <summary>From the midnight before a night to its end, in days.</summary>
     private const double LongestNight = 1.5;
 
-    private readonly Dictionary<(SkyParams, VisibleTonightParams), (CalendarEvent[] Events, double Made)> _cache = [];
+    private readonly Dictionary<(SkyParams, VisibleTonightParams), (CalendarEvent[] Events, double MadeJd)> _cache = [];
     private int _generation;
 
     public VisibleTonightDataProviderCached()
@@ -46,8 +47,8 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
     public override void RequestSingleDayEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
     {
         var key = (param, new VisibleTonightParams(tonightParams) { TimeInterval = VisibleTonightTimeInterval.OneDay });
-        var sinceMidnight = TimeUtils.GetNowJD() - param.Jd;
-        if (_cache.TryGetValue(key, out var known) && (sinceMidnight is < 0 or > LongestNight || Clock.Real - known.Made <= UncachedRequestDelaySec))
+        var now = TimeUtils.GetNowJD();
+        if (_cache.TryGetValue(key, out var known) && (now - param.Jd is < 0 or > LongestNight || Math.Abs(now - known.MadeJd) <= StaysNew))
         {
             completion?.Invoke(param, known.Events);
             return;
@@ -58,7 +59,7 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
         {
             // What it was made of may have changed meanwhile. And a night that failed is tried again.
             if (generation == _generation && !HasFailed)
-                _cache[key] = (events, Clock.Real);
+                _cache[key] = (events, now);
             completion?.Invoke(param, events);
         });
     }

@@ -182,6 +182,20 @@ public sealed class TonightTests : IDisposable
         Assert.Equal(1, answers);
     }
 
+    /// <summary>Also when the computer has slept, and the program with it.</summary>
+    [Fact]
+    public void What_has_set_leaves_the_present_night()
+    {
+        var provider = new VisibleTonightDataProviderCached();
+        Set("2027-03-24 20:00");
+        var night = Midnight(Observatory.Greenwich);
+        var before = Request(provider, night);
+        Set("2027-03-25 03:00");
+        var now = TimeUtils.GetNowJD();
+        Assert.Contains(before, it => it.EndDate < now);
+        Assert.DoesNotContain(Request(provider, night), it => it.EndDate < now);
+    }
+
     private static void Set(string now) =>
         WallClock.Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 
