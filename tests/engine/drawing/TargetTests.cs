@@ -147,7 +147,8 @@ public class TargetTests
         Assert.InRange(after.X, 0.8f, 0.99f);
         Assert.Equal(before.Y / before.X, after.Y / after.X, 0.02f);
         Assert.Equal(0.1f, canvas.At(shown, 38, 38).X, 0.02f);
-        var (apart, together) = (shown.Pixels(), same.Pixels());
+        var apart = shown.Pixels();
+        var together = same.Pixels();
         for (var i = 0; i < apart.Length; i++)
             Assert.InRange(together[i], apart[i] - 2, apart[i] + 2);
     }
