@@ -6,9 +6,6 @@ namespace Ostrel.Sky;
 /// <summary>The large files and computed pictures of the scene "Sky". Who knows early that it comes lets workers read them meanwhile.</summary>
 public static class SkyResources
 {
-    /// <summary>What makes a narrow field glow.</summary>
-    private static readonly string[] _effects = ["bloom", "blur", "glow-tiles", "tone-map+GLOW", "tone-map+REST"];
-
     public static void Prepare()
     {
         Resources.Prepare<byte[]>("catalogs/StarsIndex");
@@ -18,10 +15,17 @@ public static class SkyResources
             Resources.Prepare<Mesh>($"Meshes/Stars/{i}");
     }
 
+    /// <summary>
+    /// Of the Sun, the Moon, the planets and the glow of a narrow field. Few of them are in the first picture: the others are best compiled
+    /// while the sky stands still.
+    /// </summary>
+    public static IReadOnlyList<string> BodyShaders =>
+        [.. SolarSystem.Shaders, .. MoonTemplates.Shaders, .. SunTemplates.Shaders, "bloom", "blur", "glow-tiles", "tone-map+GLOW", "tone-map+REST"];
+
     /// <summary>Compiles, a little in each frame, what that scene and its objects draw with.</summary>
     public static IEnumerator Compile()
     {
-        foreach (var shader in (string[])[.. SolarSystem.Shaders, .. MoonTemplates.Shaders, .. SunTemplates.Shaders, .. _effects])
+        foreach (var shader in BodyShaders)
         {
             Shader.Find(shader);
             yield return null;

@@ -15,7 +15,7 @@ public sealed class CalendarTests : IDisposable
     private static readonly Location London = new(51.48, 0, 50, "Europe/London", Location.Type.User),
         Auckland = new(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User);
 
-    private readonly Stage _stage = new(draw: false);
+    private readonly Stage _stage = new(draw: false) { SkipsPictures = true };
     private CalendarPanel _panel = null!;
 
     public CalendarTests()

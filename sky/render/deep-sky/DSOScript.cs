@@ -99,7 +99,7 @@ public sealed class DSOScript : Component
     [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {
-        if (SkyCoreBase.Viewer is not { } viewer || timeData == null || objects == null)
+        if (SkyCoreBase.Viewer is not { IsResting: false } viewer || timeData == null || objects == null)
             return;
         Collect(objects.SkyObjects(SkyObjectType.DeepSpace));
         var jd = timeData.Jd;
