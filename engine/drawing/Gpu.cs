@@ -124,10 +124,11 @@ public static class Gpu
     }
 
     /// <summary>Draws the source over all of the present target's area.</summary>
-    internal static void CopyHere(Texture source, Material? through = null, int pass = 0)
+    /// <param name="over">From 0 to 1, in place of a single rectangle.</param>
+    internal static void CopyHere(Texture source, Material? through = null, int pass = 0, Mesh? over = null)
     {
         Flat.SetFlat(Vector2.One, Area.Width, Area.Height);
-        Painter.Draw(Quads.Unit, 0, new(through ?? (_copying ??= Material.ForEngine("copy")), pass) { MainTexture = source }, Flat, Matrix4.Identity);
+        Painter.Draw(over ?? Quads.Unit, 0, new(through ?? (_copying ??= Material.ForEngine("copy")), pass) { MainTexture = source }, Flat, Matrix4.Identity);
     }
 
     internal static void Push(RenderTarget? target, Rect area)

@@ -18,14 +18,15 @@ public sealed class DSOScript : Component
     // Pixels: larger pictures need no help.
     private const float SmallPicture = 20, LargePicture = 60;
 
-    private const int Turns = 4;
-
     private static readonly PropertyId BrightnessId = "_Brightness", ScaleId = "_Scale";
 
     private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
     private readonly List<DeepSpaceObject> _all = [];
+
+    // Where each of them stands: all are asked for in every frame.
+    private Vector3D[] _directions = [];
+    private readonly List<int> _gone = [];
     private bool _isOutdated = true;
-    private SkyObject? _selected;
     private IObjects? objects;
     private ISkyObjectsInfoProvider? infoProvider;
     private ISkySettings? settings;
@@ -98,49 +99,45 @@ public sealed class DSOScript : Component
     [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {
-        if (SkyCoreBase.Viewer is not { IsResting: false } viewer || SkyCoreBase.Navigator == null || timeData == null || objects == null)
+        if (SkyCoreBase.Viewer is not { IsResting: false } viewer || timeData == null || objects == null)
             return;
+        Collect(objects.SkyObjects(SkyObjectType.DeepSpace));
         var jd = timeData.Jd;
         var (forward, cone, selected) = (viewer.Forward, viewer.UniversalCos, SkyCoreBase.SelectedObject);
-        var isNew = Collect(objects.SkyObjects(SkyObjectType.DeepSpace)) || selected != _selected;
-        _selected = selected;
-        foreach (var (id, drawing) in renderers)
-            if (IsInView(drawing.dso))
-                Show(drawing.dso, viewer, jd);
-            else if (renderers.Remove(id))
-                drawing.SceneObject.Destroy();
-
-        // Of the thousands that aren't drawn each is looked at in every fourth frame.
-        var step = isNew || settings?.TemporarilyDisableEffects.Value == true ? 1 : Turns;
-        for (var i = Clock.Frame % step; i < _all.Count; i += step)
-            if (IsInView(_all[i]))
+        for (var i = 0; i < _directions.Length; i++)
+            if (Vector3D.Dot(_directions[i], forward) > cone && viewer.IsVisible(_all[i], jd))
                 Show(_all[i], viewer, jd);
+        if (selected is DeepSpaceObject)
+            foreach (var dso in _all)
+                if (dso.IsEqualTo(selected))
+                    Show(dso, viewer, jd);
+        foreach (var (id, drawing) in renderers)
+            if (drawing.ShownFrame != Clock.Frame)
+                _gone.Add(id);
+        foreach (var id in _gone)
+            if (renderers.Remove(id, out var drawing))
+                drawing.SceneObject.Destroy();
+        _gone.Clear();
         if (settings != null && renderers.Count > 0)
             Dim(viewer, jd, selected);
-
-        // The cheap test first.
-        bool IsInView(DeepSpaceObject dso) => (Vector3D.Dot(dso.Direction, forward) > cone && viewer.IsVisible(dso, jd)) || dso.IsEqualTo(selected);
     }
 
-    /// <returns>Whether there are others than before.</returns>
-    private bool Collect(IReadOnlyCollection<SkyObject> known)
+    private void Collect(IReadOnlyCollection<SkyObject> known)
     {
         if (!_isOutdated && _all.Count == known.Count)
-            return false;
+            return;
         _all.Clear();
         _all.AddRange(known.OfType<DeepSpaceObject>());
+        _directions = [.. _all.Select(dso => dso.Direction)];
         _isOutdated = false;
 
         // The server may have taken some back.
         foreach (var (id, drawing) in renderers)
-            if (objects!.SkyObject(SkyObjectType.DeepSpace, id) is DeepSpaceObject dso)
-                drawing.dso = dso;
-            else
+            if (objects!.SkyObject(SkyObjectType.DeepSpace, id) == null)
             {
                 renderers.Remove(id);
                 drawing.SceneObject.Destroy();
             }
-        return true;
     }
 
     private void Outdate(SkyObjectType type, IEnumerable<SkyObject>? changed) => _isOutdated |= type == SkyObjectType.DeepSpace;
@@ -154,6 +151,7 @@ public sealed class DSOScript : Component
                 return;
             renderers.Add(dso.id, drawing);
         }
+        (drawing.dso, drawing.ShownFrame) = (dso, Clock.Frame);
         drawing.ShowVisible(viewer.PixelSize(dso, jd) > dso.MinPixelSize);
     }
 

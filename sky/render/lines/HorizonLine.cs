@@ -16,6 +16,9 @@ public sealed class HorizonLine : StaticLine
     /// <summary>Altitude of the Sun, in degrees, from which on the line grows no dimmer.</summary>
     private const double Dusk = -6;
 
+    // Earth radii: from farther away it is no great circle.
+    private const double AtHome = 1e-3;
+
     private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth", ColorId = "_Color", AxisId = "_Axis", AngleId = "_Angle",
         LengthId = "_Length", WidthId = "_Width", OffsetId = "_Offset";
 
@@ -25,6 +28,7 @@ public sealed class HorizonLine : StaticLine
     private IRealityPlaneState? _reality;
     private ITimeData? _timeData;
     private Color _baseColor;
+    private bool _isWanted = true;
 
     /// <summary>Makes a tick; set in the scene.</summary>
     public Template? AzimuthMarkTemplate { get; set; }
@@ -92,9 +96,14 @@ public sealed class HorizonLine : StaticLine
     // After the viewer has moved.
     protected override void OnLateUpdate()
     {
-        if (!Renderer.Enabled || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+        if (!_isWanted || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
             return;
         var jd = _timeData.Jd;
+        Renderer.Enabled = GreatCircle.IsInView(viewer, navigator.Up(jd)) || Vector3D.Distance(viewer.Position, navigator.Position(jd)) > AtHome;
+        foreach (var mark in _azimuthMarks)
+            mark.Enabled = Renderer.Enabled;
+        if (!Renderer.Enabled)
+            return;
         var alpha = _objects?.Sun is { } sun ? GetAlpha(sun, jd, navigator) : 1;
         var color = _baseColor with { A = _baseColor.A * alpha };
         Renderer.Material?.Set(LineColorId, color);
@@ -128,8 +137,8 @@ public sealed class HorizonLine : StaticLine
 
     private void RefreshVisibility()
     {
-        Renderer.Enabled = _settings?.Horizon.Value ?? true;
+        Renderer.Enabled = _isWanted = _settings?.Horizon.Value ?? true;
         foreach (var mark in _azimuthMarks)
-            mark.SceneObject.Active = Renderer.Enabled;
+            mark.SceneObject.Active = _isWanted;
     }
 }
