@@ -37,6 +37,8 @@ public sealed class CalendarTests : IDisposable
     [Fact]
     public void A_year_is_leafed_through_in_each_mode()
     {
+        // Months are worked out before anybody asks.
+        _stage.SkipsPictures = false;
         Open(new CalendarPanelState(NavigationSource.Button));
         KnowYear();
         foreach (var mode in new[] { "0", "1", "2", "3", "3" })
