@@ -98,9 +98,11 @@ build() {
         # What is edited during the build counts as changed after it.
         touch "artifacts/$1.begun"
         rm -f artifacts/content-tool.ready artifacts/build.log
+        # One core is enough for unpacking data, and while code is compiled some have nothing to do. If it fails, the content's tool tells why.
+        tools/content/packages.sh >/dev/null 2>&1 9>&- &
         make_content 9>&- &
         local content=$!
-        (compile "$2") || { kill "$content" 2>/dev/null; exit 1; }
+        (compile "$2") || { kill $(jobs -p) 2>/dev/null; exit 1; }
         wait "$content" || fail "The content couldn't be made."
         mkdir -p artifacts/content
         mv "artifacts/$1.begun" "artifacts/$1.ready"
@@ -122,7 +124,8 @@ make_content() {
 
 compile() {
     local log=artifacts/build.log
-    dotnet build "$1" -c Release --nologo -v m >"$log" 2>&1 </dev/null 9>&- && return
+    # Measuring its own code to improve it costs the compiler more than it gains in so short a time.
+    DOTNET_TieredPGO=0 dotnet build "$1" -c Release --nologo -v m >"$log" 2>&1 </dev/null 9>&- && return
     if grep -qE 'error NU1(301|101|102)' "$log"; then
         grep -m1 -oE 'error NU1(301|101|102).*' "$log" | sed 's/ \[[^]]*\]$//' >&2
         fail "These packages couldn't be fetched:" "$(unfetched)"

@@ -11,7 +11,7 @@ public sealed class FreshElementsTests : IDisposable
 {
     private const int Station = 25544;
 
-    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly Stage _stage = new() { IsBlind = true };
     private readonly NavigationManager _navigation;
     private readonly Satellite _station;
 

@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>The ways from one screen for places to the next.</summary>
 public sealed class PlaceEntryTests : IDisposable
 {
-    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly Stage _stage = new() { IsBlind = true };
 
     public PlaceEntryTests()
     {

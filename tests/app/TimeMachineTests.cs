@@ -12,7 +12,7 @@ public sealed class TimeMachineTests : IDisposable
     // The middle of the scale in the full view.
     private static readonly Vector2 _scale = new(320, 700);
 
-    private readonly Stage _stage = new(640, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(640, 800) { IsBlind = true };
     private readonly TimeManager _manager = new();
     private readonly Sky.TimeProvider _clock;
     private readonly TimeMachine _machine;

@@ -52,7 +52,7 @@ internal static class AtlasFiles
         ["valley maze"] = ("Labyrinthus, labyrinthi", "LB"),
     };
 
-    [Step("atlas", Reads = [Table], Writes = ["Atlas"], Code = ["sky/render/atlas"])]
+    [Step("atlas", Reads = [Table], Writes = ["Atlas"], Code = ["sky/data/atlas"])]
     private static void Make(StepFiles files)
     {
         var rows = new Sheet(files.Read(Table)).Rows().ToLookup(static row => row["body"]);

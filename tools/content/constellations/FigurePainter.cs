@@ -10,6 +10,10 @@ internal sealed class FigurePainter(int size, float fineness)
     // Distances change so evenly that a coarse grid of them is enough.
     private const int GridStep = 2;
 
+    // And outside, so many pixels away from a body, a coarser one: each so many steps.
+    private const float Near = 12;
+    private const int Coarse = 4;
+
     // Where one part passes before another, the lines behind end so many line widths before its edge.
     private const float Gap = 2.5f;
 
@@ -23,6 +27,9 @@ internal sealed class FigurePainter(int size, float fineness)
     private readonly float _lineWidth = 0.0028f / fineness;
     private readonly float _rimWidth = 0.05f / fineness;
     private readonly float _haloWidth = 0.02f / fineness;
+
+    // Beyond it nothing is left of a halo.
+    private readonly float _farthest = 0.12f / fineness;
 
     private readonly float[] _lines = new float[size * size];
     private readonly float[] _body = new float[size * size];
@@ -44,15 +51,15 @@ internal sealed class FigurePainter(int size, float fineness)
     /// <summary>What lies behind the body is hidden, also where the body dissolves, until little of it is left.</summary>
     private void Fill(FigureDrawing.Part part)
     {
-        var cells = (size / GridStep) + 1;
-        var grid = new float[cells * cells];
-        for (var i = 0; i < grid.Length; i++)
-            grid[i] = part.Body.Distance(Place(i % cells * GridStep, i / cells * GridStep));
+        var cells = ((size + (GridStep * Coarse) - 1) / (GridStep * Coarse) * Coarse) + 1;
+        var grid = Measure(part.Body, cells);
         var pixel = 2f / size;
         for (var y = 0; y < size; y++)
             for (var x = 0; x < size; x++)
             {
                 var distance = Between(grid, cells, x, y);
+                if (distance > _farthest)
+                    continue;
                 var (presence, i) = (part.Presence(Place(x, y)), (y * size) + x);
                 var hides = Math.Min(presence * 4, 1);
                 var pressed = Vector2.Dot(Outwards(grid, cells, x, y), AwayFromLight);
@@ -71,6 +78,32 @@ internal sealed class FigurePainter(int size, float fineness)
                 var covers = Math.Clamp(0.5f - ((distance - (Gap * _lineWidth)) / pixel), 0, 1) * hides;
                 _lines[i] = MathF.Max(_lines[i] * (1 - covers), Stroke(MathF.Abs(distance), 1, 1 + (Pressure * pressed)) * presence);
             }
+    }
+
+    /// <summary>The distances to a body's edge.</summary>
+    private float[] Measure(Silhouette body, int cells)
+    {
+        var grid = new float[cells * cells];
+        for (var row = 0; row < cells; row += Coarse)
+            for (var column = 0; column < cells; column += Coarse)
+                grid[(row * cells) + column] = At(column, row);
+        for (var row = 0; row < cells - 1; row += Coarse)
+            for (var column = 0; column < cells - 1; column += Coarse)
+            {
+                var i = (row * cells) + column;
+                var (a, b, c, d) = (grid[i], grid[i + Coarse], grid[i + (Coarse * cells)], grid[i + (Coarse * cells) + Coarse]);
+                var isNear = Math.Min(Math.Min(a, b), Math.Min(c, d)) < Near * 2 / size;
+                for (var n = 1; n < (Coarse + 1) * (Coarse + 1); n++)
+                {
+                    var (x, y) = (n % (Coarse + 1), n / (Coarse + 1));
+                    if (x % Coarse > 0 || y % Coarse > 0)
+                        grid[i + (y * cells) + x] = isNear ? At(column + x, row + y)
+                            : float.Lerp(float.Lerp(a, b, x / (float)Coarse), float.Lerp(c, d, x / (float)Coarse), y / (float)Coarse);
+                }
+            }
+        return grid;
+
+        float At(int column, int row) => body.Distance(Place(column * GridStep, row * GridStep));
     }
 
     /// <summary>A line that is finer at its ends.</summary>

@@ -55,8 +55,8 @@ internal static class IntroPictures
         });
         Paint(files, "moon", canvas =>
         {
-            using var map = ObjectPictures.MapOf(files.Read, "Moon", isClose: true);
-            using var moon = SKBitmap.Decode(new Painting(420).Moon(map, Vector3.Normalize(new(0.6f, 0.15f, 0.75f))).Encode());
+            var map = ObjectPictures.MapOf(files.Read, "Moon", isClose: true);
+            using var moon = new Painting(420).Moon(map, Vector3.Normalize(new(0.6f, 0.15f, 0.75f))).ToBitmap();
             stars.ForEach(star => AddStar(canvas, star.Place, star.Magnitude + 1.5, star.Bv));
             using var glow = SKShader.CreateRadialGradient(Pixel(_figure), 360, [new(190, 206, 240, 70), new(190, 206, 240, 0)], SKShaderTileMode.Clamp);
             using var light = new SKPaint { Shader = glow, BlendMode = SKBlendMode.Screen };

@@ -13,6 +13,7 @@ internal static class EventMaps
 
     private const int Width = 1280, Height = 720;
     private const int Quality = 85;
+    private const int Top = (Width - Height) / 2;
 
     private static readonly int[] _widths = [320, 640, Width];
 
@@ -21,14 +22,14 @@ internal static class EventMaps
     private static void Make(StepFiles files)
     {
         var colors = new StyleColors(files.Read(StyleColors.File));
-        using var shapes = new WorldShapes(Path.Combine(files.Package(MapTiles.Shapes), "countries-50m.json"));
+        using var ground = Ground(colors, Path.Combine(files.Package(MapTiles.Shapes), "countries-50m.json"));
         using var calendar = new SQLiteCalendarEventsDB(files.Read("catalogs/calendar_events.sqlite"));
         var events = calendar.GetEvents().Where(static it => it.Type.IsEclipse() || it.Type == CalendarEventType.Occultation).ToList();
         Parallel.ForEach(events, one =>
         {
             var zones = Zones(one).ToList();
             File.WriteAllText(files.Write($"{Folder}/{one.Id}.svg"), MapDrawing.Write(zones, colors));
-            using var picture = Picture(zones, colors, shapes);
+            using var picture = Picture(zones, colors, ground);
             foreach (var width in _widths)
             {
                 using var smaller = width == Width ? null
@@ -60,12 +61,19 @@ internal static class EventMaps
     }
 
     /// <summary>The whole width of the world, without the far north and south.</summary>
-    private static SKBitmap Picture(List<Zone> zones, StyleColors colors, WorldShapes shapes)
+    private static SKBitmap Ground(StyleColors colors, string file)
     {
-        const int Top = (Width - Height) / 2;
+        using var shapes = new WorldShapes(file);
         var bitmap = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using var canvas = new SKCanvas(bitmap);
         new MapPainter(colors, shapes).Draw(canvas, Width, 0, Top);
+        return bitmap;
+    }
+
+    private static SKBitmap Picture(List<Zone> zones, StyleColors colors, SKBitmap ground)
+    {
+        var bitmap = ground.Copy();
+        using var canvas = new SKCanvas(bitmap);
         canvas.Translate(0, -Top);
         MapDrawing.Draw(canvas, zones, colors, Width);
         return bitmap;

@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using SkiaSharp;
 
 namespace Ostrel.Content;
 
@@ -16,26 +17,28 @@ internal static class BodyMedia
     private static void Make(StepFiles files)
     {
         foreach (var (name, painting) in ObjectPictures.PaintBodies(files.Read, Size, RockSize, isClose: true))
-            Write(files, name, painting.Encode(), side: painting.Size * 2f / MediaPicture.Height);
+            Write(files, name, painting.ToBitmap(), side: painting.Size * 2f / MediaPicture.Height);
     }
 
     [Step("media-stars", Writes = [MediaPicture.Folder], Code = ["tools/content/objects", "tools/content/pictures/Noise.cs"])]
     private static void Stars(StepFiles files) => Parallel.ForEach(StarIcon.Temperatures, temperature =>
     {
         foreach (var (size, _) in StarIcon.Sizes)
-            Write(files, $"Stars/{temperature.Letter}{size}", ObjectPictures.PaintStar(Size / 2, temperature.Letter, size).Encode(), side: 1.7f);
+            Write(files, $"Stars/{temperature.Letter}{size}", ObjectPictures.PaintStar(Size / 2, temperature.Letter, size).ToBitmap(), side: 1.7f);
     });
 
     [Step("media-craft", Writes = [MediaPicture.Folder], Code = ["tools/content/objects"])]
     private static void Craft(StepFiles files)
     {
         foreach (var (name, draw) in SpacecraftIcon.All())
-            Write(files, name, SpacecraftIcon.Draw(Size, draw), side: 1.7f);
+            Write(files, name, SKBitmap.Decode(SpacecraftIcon.Draw(Size, draw)), side: 1.7f);
     }
 
-    private static void Write(StepFiles files, string name, byte[] square, float side)
+    private static void Write(StepFiles files, string name, SKBitmap square, float side)
     {
         using var picture = new MediaPicture();
-        picture.Add(square, default, side).Write(files, name.Replace('/', '-'));
+        using (square)
+            picture.Add(square, default, side);
+        picture.Write(files, name.Replace('/', '-'));
     }
 }

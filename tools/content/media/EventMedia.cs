@@ -16,9 +16,9 @@ internal static class EventMedia
         Code = ["tools/content/objects", "tools/content/pictures/Noise.cs"])]
     private static void Make(StepFiles files)
     {
-        using var moon = ObjectPictures.MapOf(files.Read, "Moon", isClose: true);
-        using var sun = ObjectPictures.MapOf(files.Read, "Sun", isClose: true);
-        using var earth = ObjectPictures.MapOf(files.Read, "Earth", isClose: true);
+        var moon = ObjectPictures.MapOf(files.Read, "Moon", isClose: true);
+        var sun = ObjectPictures.MapOf(files.Read, "Sun", isClose: true);
+        var earth = ObjectPictures.MapOf(files.Read, "Earth", isClose: true);
         for (var i = 0; i < Phases; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Phases);
@@ -31,16 +31,17 @@ internal static class EventMedia
         foreach (var (one, other) in calendar.GetEvents().Select(PairOf).OfType<(string, string)>().Distinct())
         {
             using var picture = new MediaPicture();
-            picture.Add(Body(one, 460), new(-0.72f, 0.1f), 1.24f).Add(Body(other, 340), new(0.82f, -0.16f), 0.9f).Write(files, $"pair-{one}-{other}");
+            using var first = ObjectPictures.PaintPlanet(files.Read, one, 460).ToBitmap();
+            using var second = ObjectPictures.PaintPlanet(files.Read, other, 340).ToBitmap();
+            picture.Add(first, new(-0.72f, 0.1f), 1.24f).Add(second, new(0.82f, -0.16f), 0.9f).Write(files, $"pair-{one}-{other}");
         }
 
         void Write(string id, Func<Painting, Painting> paint)
         {
             using var picture = new MediaPicture();
-            picture.Add(paint(new(Size)).Encode(), default, 1.76f).Write(files, id);
+            using var painting = paint(new(Size)).ToBitmap();
+            picture.Add(painting, default, 1.76f).Write(files, id);
         }
-
-        byte[] Body(string name, int size) => ObjectPictures.PaintPlanet(files.Read, name, size).Encode();
     }
 
     /// <summary>The planets that meet, the nearer one to the Sun first.</summary>

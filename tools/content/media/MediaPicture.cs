@@ -64,14 +64,8 @@ internal sealed class MediaPicture : IDisposable
         using var paint = new SKPaint { BlendMode = mode };
         var (middle, half) = (Pixel(at), side * Half / 2);
         Canvas.DrawImage(image, new SKRect(middle.X - half, middle.Y - half, middle.X + half, middle.Y + half),
-            new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
+            new SKSamplingOptions(SKFilterMode.Linear), paint);
         return this;
-    }
-
-    public MediaPicture Add(byte[] square, Vector2 at = default, float side = 1.76f)
-    {
-        using var bitmap = SKBitmap.Decode(square);
-        return Add(bitmap, at, side);
     }
 
     /// <summary>In all sizes. That ends it.</summary>

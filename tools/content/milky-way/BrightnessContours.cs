@@ -70,22 +70,27 @@ internal sealed class BrightnessContours
             crossings[((column % Columns) + Columns) % Columns].Add((float)double.Lerp(from.Y, to.Y, (column + 0.5 - from.X) / way));
     }
 
+    /// <summary>From each mean to the next only one cell comes and one goes.</summary>
+    private void Slide(int count, Func<int, float> cell, Action<int, float> write)
+    {
+        var sum = 0.0;
+        for (var i = -_softCells; i < _softCells; i++)
+            sum += cell(i);
+        for (var i = 0; i < count; i++)
+        {
+            sum += cell(i + _softCells);
+            write(i, (float)(sum / ((2 * _softCells) + 1)));
+            sum -= cell(i - _softCells);
+        }
+    }
+
     // Means over a square; three of them look like a round brush.
     private void Soften()
     {
         var (across, both) = (new float[_levels.Length], new float[_levels.Length]);
-        Parallel.For(0, Rows, row =>
-        {
-            for (var column = 0; column < Columns; column++)
-                for (var i = -_softCells; i <= _softCells; i++)
-                    across[(row * Columns) + column] += Cell(column + i, row) / ((2 * _softCells) + 1);
-        });
-        Parallel.For(0, Rows, row =>
-        {
-            for (var i = -_softCells; i <= _softCells; i++)
-                for (var column = 0; column < Columns; column++)
-                    both[(row * Columns) + column] += across[(Math.Clamp(row + i, 0, Rows - 1) * Columns) + column] / ((2 * _softCells) + 1);
-        });
+        Parallel.For(0, Rows, row => Slide(Columns, i => Cell(i, row), (i, mean) => across[(row * Columns) + i] = mean));
+        Parallel.For(0, Columns, column =>
+            Slide(Rows, i => across[(Math.Clamp(i, 0, Rows - 1) * Columns) + column], (i, mean) => both[(i * Columns) + column] = mean));
         _levels = both;
     }
 }

@@ -92,10 +92,10 @@ internal static class ObjectPictures
             "sky/events/icons/EventIconName.cs", "sky/events/icons/IconInfoProvider.cs", "sky/data/calendar/CalendarEventType.cs"])]
     private static void Events(StepFiles files)
     {
-        using var moon = new GlobeMap(files.Read($"{Moons}/Moon{Level}"));
-        using var sun = new GlobeMap(files.Read($"{Planets}/Sun{Level}"));
-        using var earth = new GlobeMap(files.Read($"{Planets}/Earth{Level}"));
-        using var venus = new GlobeMap(files.Read($"{Planets}/Venus{Level}"));
+        var moon = new GlobeMap(files.Read($"{Moons}/Moon{Level}"));
+        var sun = new GlobeMap(files.Read($"{Planets}/Sun{Level}"));
+        var earth = new GlobeMap(files.Read($"{Planets}/Earth{Level}"));
+        var venus = new GlobeMap(files.Read($"{Planets}/Venus{Level}"));
         foreach (var (type, paint) in Eclipses(moon, sun, earth))
             Paint(type.ToString(), paint);
         Paint("NewMoon", it => it.Moon(moon, new(0.3f, 0.3f, -1)));
@@ -142,13 +142,11 @@ internal static class ObjectPictures
     {
         foreach (var name in _planets.Select(static planet => planet.Name).Concat(["Saturn", "Sun"]))
             yield return ($"Planets/{name}", PaintPlanet(read, name, size, isClose));
-        using (var pluto = MapOf(read, "Pluto", isClose))
-        using (var charon = MapOf(read, "Charon", isClose))
-            yield return ("Planets/PlutoSystem", new Painting(size).Globe(charon, new Pose(0), 0.32f, new(0.62f, 0.58f))
-                .Globe(pluto, new Pose(170), 0.64f, new(-0.3f, -0.26f)));
+        yield return ("Planets/PlutoSystem", new Painting(size).Globe(MapOf(read, "Charon", isClose), new Pose(0), 0.32f, new(0.62f, 0.58f))
+            .Globe(MapOf(read, "Pluto", isClose), new Pose(170), 0.64f, new(-0.3f, -0.26f)));
         foreach (var name in _moons)
         {
-            using var map = MapOf(read, name, isClose);
+            var map = MapOf(read, name, isClose);
             yield return ($"Planets/{name}",
                 name == "Moon" ? new Painting(size).Moon(map, new(-0.2f, 0.2f, 1)) : new Painting(size).Globe(map, new Pose(0), 0.86f));
         }
@@ -165,7 +163,7 @@ internal static class ObjectPictures
     /// <summary>A planet or the Sun.</summary>
     public static Painting PaintPlanet(Func<string, string> read, string name, int size, bool isClose = true)
     {
-        using var map = MapOf(read, name, isClose);
+        var map = MapOf(read, name, isClose);
         return name switch
         {
             "Sun" => new Painting(size).Sun(map),

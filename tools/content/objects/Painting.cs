@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Ostrel.Content;
 
@@ -55,6 +56,21 @@ internal sealed class Painting(int size)
         var opacity = Math.Max(shown.X, Math.Max(shown.Y, shown.Z));
         return opacity < 0.002f ? default : new(shown / opacity, opacity);
     });
+
+    /// <summary>For laying it over something else.</summary>
+    public SKBitmap ToBitmap()
+    {
+        var bitmap = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = bitmap.GetPixelSpan();
+        for (var i = 0; i < _pixels.Length; i++)
+        {
+            // Its highest row comes first.
+            var to = ((size - 1 - (i / size)) * bitmap.RowBytes) + (i % size * 4);
+            for (var channel = 0; channel < 4; channel++)
+                pixels[to + channel] = (byte)MathF.Round(255 * _pixels[i][channel]);
+        }
+        return bitmap;
+    }
 
     public byte[] Encode()
     {

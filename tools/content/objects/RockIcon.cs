@@ -18,6 +18,9 @@ internal static class RockIcon
         var craters = Enumerable.Range(0, 26).Select(_ =>
             (Place: Vector3.Normalize(new((float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f)),
                 Size: 0.08f + (0.3f * MathF.Pow((float)random.NextDouble(), 3)))).ToArray();
+
+        // Each ray asks for it some thirty times.
+        var radii = new DirectionMap(Radius);
         return painting.Lay(place =>
         {
             var front = Hit(place);
@@ -55,7 +58,11 @@ internal static class RockIcon
             var length = own.Length();
             if (length is > 1.5f or < 0.3f)
                 return length - 1;
-            var direction = own / length;
+            return length - radii.At(own);
+        }
+
+        float Radius(Vector3 direction)
+        {
             var ground = 1 + (roughness * noise.Fractal((direction * 1.3f) + new Vector3(seed), 5, 0.45f));
             foreach (var (centre, size) in craters)
             {
@@ -63,7 +70,7 @@ internal static class RockIcon
                 if (away < 1.3f)
                     ground += size * (away < 1 ? 0.34f * ((away * away) - 0.85f) : 0.17f * (1.3f - away));
             }
-            return length - ground;
+            return ground;
         }
     }
 }

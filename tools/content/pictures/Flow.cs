@@ -41,18 +41,23 @@ internal sealed class Flow
     {
         var place = new Vector2(spot.Longitude, spot.Latitude);
         for (var i = 0; i < steps; i++)
+        {
             place -= Wind(place);
+            place.X += place.X < -180 ? 360 : place.X >= 180 ? -360 : 0;
+        }
+
         return Spot.Of(Math.Clamp(place.Y, -90, 90), place.X);
     }
 
+    /// <param name="place">Its longitude from -180 to 180.</param>
     private Vector2 Wind(Vector2 place)
     {
         var x = ((place.X + 180) / Step) - 0.5f;
         var y = Math.Clamp(((place.Y + 90) / Step) - 0.5f, 0, Rows - 1.001f);
         var (column, row) = ((int)MathF.Floor(x), (int)y);
         var (right, up) = (x - column, y - row);
-        column = ((column % Columns) + Columns) % Columns;
-        var next = (column + 1) % Columns;
+        var next = column + 1 < Columns ? column + 1 : 0;
+        column = column < 0 ? Columns - 1 : column;
         return Vector2.Lerp(
             Vector2.Lerp(_winds[(row * Columns) + column], _winds[(row * Columns) + next], right),
             Vector2.Lerp(_winds[((row + 1) * Columns) + column], _winds[((row + 1) * Columns) + next], right),

@@ -5,6 +5,11 @@ namespace Ostrel.Content;
 /// <summary>Between colours as files have them and amounts of light, which may be averaged.</summary>
 internal static class Light
 {
+    private const int Steps = 4096;
+
+    // By the root of the light, whose dark end needs the finer steps.
+    private static readonly float[] Colours = [.. Enumerable.Range(0, Steps + 2).Select(step => 255 * Encoded(step / (float)Steps * step / Steps))];
+
     private static readonly float[] FromBytes = [.. Enumerable.Range(0, 256).Select(value => Linear(value / 255f))];
 
     public static Vector3 Of(byte r, byte g, byte b) => new(FromBytes[r], FromBytes[g], FromBytes[b]);
@@ -19,11 +24,21 @@ internal static class Light
     }
 
     /// <summary>0 to 255.</summary>
-    public static Vector3 ToColour(Vector3 light) => new Vector3(Encoded(light.X), Encoded(light.Y), Encoded(light.Z)) * 255;
+    public static Vector3 ToColour(Vector3 light)
+    {
+        var place = Vector3.SquareRoot(Vector3.Clamp(light, Vector3.Zero, Vector3.One)) * Steps;
+        return new(Colour(place.X), Colour(place.Y), Colour(place.Z));
+    }
 
     public static float Brightness(Vector3 light) => Vector3.Dot(light, new(0.2126f, 0.7152f, 0.0722f));
 
     private static float Linear(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
+
+    private static float Colour(float place)
+    {
+        var step = (int)place;
+        return float.Lerp(Colours[step], Colours[step + 1], place - step);
+    }
 
     private static float Encoded(float value) =>
         value <= 0.0031308f ? Math.Max(value, 0) * 12.92f : Math.Min(1, (1.055f * MathF.Pow(value, 1 / 2.4f)) - 0.055f);

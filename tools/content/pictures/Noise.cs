@@ -18,17 +18,20 @@ internal sealed class Noise(int seed)
     /// <summary>About -1 to 1, with hills of one unit.</summary>
     public float At(Vector3 p)
     {
-        var corner = Vector128.Floor(p.AsVector128()).AsVector3();
-        var f = p - corner;
-        var s = f * f * f * ((f * ((f * 6) - new Vector3(15))) + new Vector3(10));
-        var h = (Vector256.Create(unchecked((uint)(int)corner.X * 0x9E3779B1u)) + RightHash)
-            ^ (Vector256.Create(unchecked((uint)(int)corner.Y * 0x85EBCA77u)) + UpHash)
-            ^ (Vector256.Create(unchecked((uint)(int)corner.Z * 0xC2B2AE3Du)) + FarHash) ^ Vector256.Create(_seed);
+        var corner = Vector128.Floor(p.AsVector128());
+        var f = p.AsVector128() - corner;
+
+        // Towards 1 at the far corner, 0 at the near one.
+        var s = f * f * f * ((f * ((f * 6) - Vector128.Create(15f))) + Vector128.Create(10f));
+        var rest = Vector128<float>.One - s;
+        var numbers = Vector128.ConvertToInt32Native(corner).AsUInt32() * Vector128.Create(0x9E3779B1u, 0x85EBCA77u, 0xC2B2AE3Du, 0);
+        var h = (Vector256.Create(numbers[0]) + RightHash) ^ (Vector256.Create(numbers[1]) + UpHash)
+            ^ (Vector256.Create(numbers[2]) + FarHash) ^ Vector256.Create(_seed);
         h = (h ^ (h >>> 15)) * 0x2C1B3C6Du;
         h = (h ^ (h >>> 12)) * 0x297A2D39u;
 
         // Each corner's slope points towards one of the twelve edges of a cube.
-        var (x, y, z) = (Vector256.Create(f.X) - Right, Vector256.Create(f.Y) - Up, Vector256.Create(f.Z) - Far);
+        var (x, y, z) = (Vector256.Create(f[0]) - Right, Vector256.Create(f[1]) - Up, Vector256.Create(f[2]) - Far);
         var edge = h >>> 28;
         edge -= ((edge * 11u) >>> 5) * 3u;
         var isFirst = Vector256.Equals(edge, Vector256<uint>.Zero).AsSingle();
@@ -36,10 +39,8 @@ internal sealed class Noise(int seed)
         var a = Vector256.ConditionalSelect(isFirst, x, Vector256.ConditionalSelect(isSecond, y, z));
         var b = Vector256.ConditionalSelect(isFirst, y, Vector256.ConditionalSelect(isSecond, z, x));
         var heights = (a.AsUInt32() ^ (h << 31)).AsSingle() + (b.AsUInt32() ^ ((h >>> 1) << 31)).AsSingle();
-
-        // Towards 1 at the own corner, 0 at the others.
-        var shares = Share(s.X, Right) * Share(s.Y, Up) * Share(s.Z, Far);
-        return Vector256.Sum(heights * shares) * 1.5f;
+        heights *= Share(s[0], rest[0], Right) * Share(s[1], rest[1], Up) * Share(s[2], rest[2], Far);
+        return Vector128.Sum(heights.GetLower() + heights.GetUpper()) * 1.5f;
     }
 
     /// <summary>Hills on hills, each half as large; about -1 to 1.</summary>
@@ -74,5 +75,6 @@ internal sealed class Noise(int seed)
     }
 
     /// <summary>How much corners on either side count.</summary>
-    private static Vector256<float> Share(float way, Vector256<float> side) => Vector256.Create(1 - way) + (side * ((2 * way) - 1));
+    private static Vector256<float> Share(float far, float near, Vector256<float> side) =>
+        Vector256.ConditionalSelect(Vector256.Equals(side, Vector256<float>.One), Vector256.Create(far), Vector256.Create(near));
 }

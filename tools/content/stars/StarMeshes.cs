@@ -14,7 +14,7 @@ internal static class StarMeshes
     private const double FirstMeshMagnitude = 5;
 
     [Step("stars", Reads = ["tables/stars.tsv"], Writes = ["catalogs/StarsIndex.bytes", "Meshes/Stars"],
-        Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "engine/drawing/Mesh.Files.cs", "sky/render/stars/StarQuads.cs"])]
+        Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "engine/drawing/Mesh.Files.cs", "sky/model/stars/StarQuads.cs"])]
     private static void Make(StepFiles files)
     {
         var stars = new StarTable(files.Read("tables/stars.tsv")).Stars.OrderBy(star => star.Magnitude).ThenBy(star => star.Hip).ToList();
