@@ -7,6 +7,9 @@ namespace Ostrel.NoctovaPro;
 internal sealed class LoadingControl : Component, ILoadingControl
 {
     private const float FadeSeconds = 0.25f;
+
+    // Of the fading. Its first frames are long, and in one of them all of it would be over.
+    private const float LongestStep = 0.05f;
     private const int NamePoints = 40;
     private const int AboveAllCameras = 1000;
 
@@ -60,7 +63,7 @@ internal sealed class LoadingControl : Component, ILoadingControl
 
         // What was done to the covered picture has come in with this frame.
         Input.IsClosed = false;
-        _opacity -= Clock.Delta / FadeSeconds;
+        _opacity -= Math.Min(Clock.Delta, LongestStep) / FadeSeconds;
         if (_opacity > 0)
             return;
         _hidden();

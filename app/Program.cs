@@ -17,7 +17,7 @@ const string Usage = """
 if (args is [Background.Option] && !Background.Run(ReminderWatch.Wait))
     return 0;
 
-var options = new EngineOptions { Scene = "Boot" };
+var options = new EngineOptions { Scene = "Boot", Prepare = StartUp.Prepare };
 for (var i = 0; i < args.Length; i++)
 {
     // The value of an option, when it has one.
@@ -28,7 +28,7 @@ for (var i = 0; i < args.Length; i++)
             Console.WriteLine(Usage, string.Join(", ", AllScenes()), OpenURLManager.OwnScheme);
             return 0;
         case "--scene" when AllScenes().Contains(value):
-            options = options with { Scene = value, StartsAlways = true };
+            options = options with { Scene = value, Prepare = null, StartsAlways = true };
             i++;
             break;
         case "--scene":

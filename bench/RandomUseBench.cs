@@ -204,7 +204,7 @@ internal sealed partial class RandomUseBench : IInputSource
         _means.Add(_sum / _looks);
         var heap = HeapSize().Match(File.ReadAllText("/proc/self/smaps")).Groups[1];
         var gc = GC.GetGCMemoryInfo(GCKind.Any);
-        Console.WriteLine($"  {_minute,2}: {_least:0} to {_most:0} MB; {Megabytes(heap):0} the main thread's native heap, "
+        Console.WriteLine($"  {_minute,2}: {_least:0} to {_most:0} MB; {Megabytes(heap.ValueSpan):0} the main thread's native heap, "
             + $"{gc.TotalCommittedBytes / 1e6:0} objects' ({gc.HeapSizeBytes / 1e6:0} used, {gc.FragmentedBytes / 1e6:0} holes); "
             + $"{Leaks.Count("texture")} textures, {Leaks.Count("mesh")} meshes, {Leaks.Count("material")} materials, {RenderTarget.InUse} targets");
         (_least, _most, _sum, _looks) = (double.MaxValue, 0, 0, 0);
@@ -231,6 +231,7 @@ internal sealed partial class RandomUseBench : IInputSource
 
         (_isTidy, _tidies) = (false, double.MaxValue);
         _bare.Add(Environment.WorkingSet / 1024.0 / 1024);
+        Console.WriteLine($"      On the bare sky: {MemoryByKind()}");
         if (_minute < Minutes)
             return;
         var means = Enumerable.Range(FirstThatCounts, Minutes - FirstThatCounts + 1)
@@ -240,8 +241,41 @@ internal sealed partial class RandomUseBench : IInputSource
         Engine.Quit();
     }
 
-    private static double Megabytes(Capture kilobytes) => long.Parse(kilobytes.ValueSpan) / 1024.0;
+    /// <summary>Which kinds of memory the process holds: its own files, code made while it runs, objects, native blocks.</summary>
+    private static string MemoryByKind()
+    {
+        var kinds = new Dictionary<string, double>();
+        var kind = "";
+        foreach (var line in File.ReadLines("/proc/self/smaps"))
+        {
+            if (Area().Match(line) is { Success: true } area)
+            {
+                var name = area.Groups[3].Value;
+                var bytes = Convert.ToInt64(area.Groups[2].Value, 16) - Convert.ToInt64(area.Groups[1].Value, 16);
+                kind = name switch
+                {
+                    "[heap]" => "main native heap",
+                    _ when name.Contains("doublemapper", StringComparison.Ordinal) => "code",
+                    _ when name.Length > 0 => "files",
+                    // The C library's further heaps begin at multiples of their greatest size.
+                    _ when Convert.ToInt64(area.Groups[1].Value, 16) % 0x4000000 == 0 && bytes <= 0x4000000 => "further native heaps",
+                    _ => "objects and large native blocks",
+                };
+            }
+            else if (line.StartsWith("Rss:", StringComparison.Ordinal))
+                kinds[kind] = kinds.GetValueOrDefault(kind) + Megabytes(line.AsSpan(4, line.Length - 7).Trim());
+        }
+
+        var objects = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes / 1024.0 / 1024;
+        return string.Join(", ", kinds.OrderBy(static one => one.Key, StringComparer.Ordinal).Select(static one => $"{one.Value:0} {one.Key}"))
+            + $"; {objects:0} objects";
+    }
+
+    private static double Megabytes(ReadOnlySpan<char> kilobytes) => long.Parse(kilobytes, CultureInfo.InvariantCulture) / 1024.0;
 
     [GeneratedRegex(@"\[heap\]\n(?:.*\n)*?Rss:\s+(\d+)")]
     private static partial Regex HeapSize();
+
+    [GeneratedRegex(@"^([0-9a-f]+)-([0-9a-f]+) \S+ \S+ \S+ \S+\s*(.*)$")]
+    private static partial Regex Area();
 }

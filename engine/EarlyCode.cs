@@ -1,4 +1,6 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 using System.Runtime.CompilerServices;
 
 namespace Ostrel;
@@ -14,8 +16,6 @@ public static class EarlyCode
     /// </summary>
     public const MethodImplOptions Whole = MethodImplOptions.AggressiveOptimization;
 
-    private const BindingFlags Own = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-
     internal static Thread Compile()
     {
         var worker = new Thread(CompileAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "early code" };
@@ -25,24 +25,38 @@ public static class EarlyCode
 
     private static void CompileAll()
     {
-        foreach (var type in Registered.Types)
+        foreach (var part in Registered.Parts)
+            Compile(part);
+    }
+
+    /// <summary>Goes by the tables of the file: the platform's descriptions of so many functions would take 30 MB in the midst of the start.</summary>
+    private static unsafe void Compile(Assembly part)
+    {
+        if (!part.TryGetRawMetadata(out var tables, out var length))
+            return;
+        var reader = new MetadataReader(tables, length);
+        foreach (var typeHandle in reader.TypeDefinitions)
         {
-            if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate)))
+            var type = reader.GetTypeDefinition(typeHandle);
+            if (type.GetGenericParameters().Count > 0)
                 continue;
-            foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
+            foreach (var handle in type.GetMethods())
             {
-                if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))
+                var method = reader.GetMethodDefinition(handle);
+                // Abstract ones, and those of native code, have no body.
+                if (method.RelativeVirtualAddress == 0 || method.GetGenericParameters().Count > 0)
                     continue;
                 try
                 {
+                    var found = part.ManifestModule.ModuleHandle.GetRuntimeMethodHandleFromMetadataToken(MetadataTokens.GetToken(handle));
                     // Without an address those that answer for an interface would be passed over.
-                    method.MethodHandle.GetFunctionPointer();
-                    RuntimeHelpers.PrepareMethod(method.MethodHandle);
+                    found.GetFunctionPointer();
+                    RuntimeHelpers.PrepareMethod(found);
                 }
                 catch (Exception e) when (e is not OutOfMemoryException)
                 {
                     // Whoever calls it will hear of it.
-                    Log.Info($"{type.Name}.{method.Name} can't be compiled early: {e.Message}");
+                    Log.Info($"{reader.GetString(type.Name)}.{reader.GetString(method.Name)} can't be compiled early: {e.Message}");
                 }
             }
         }

@@ -10,6 +10,9 @@ public sealed record EngineOptions
     /// <summary>The first scene to load.</summary>
     public string? Scene { get; init; }
 
+    /// <summary>Begins on workers what that scene will ask for. Called as soon as there is a window.</summary>
+    public Action? Prepare { get; init; }
+
     /// <summary>Where the user's files live instead of the usual place.</summary>
     public string? ProfileFolder { get; init; }
 

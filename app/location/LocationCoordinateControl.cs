@@ -12,6 +12,7 @@ public sealed class LocationCoordinateControl : Control
     private IUnitSettings? _unitSettings;
     private LocationCoordinatePanelState? _state;
     private string _shownZone = "";
+    private long _shownMinute;
     private bool _init;
     private bool _isNew;
 
@@ -45,6 +46,8 @@ public sealed class LocationCoordinateControl : Control
     /// <summary>The one that is shown.</summary>
     public string GetTimeZone() => _shownZone;
 
+    private static long Minute => WallClock.Utc.Ticks / TimeSpan.TicksPerMinute;
+
     /// <summary>That of the coordinates. A city knows its own better than the map does near a border.</summary>
     private string GeoTimeZone
     {
@@ -54,6 +57,13 @@ public sealed class LocationCoordinateControl : Control
             return _locationProvider?.CurrentLocation is { id: >= 0, TimeZone: { Length: > 0 } own } city
                 && (typed.Latitude, typed.Longitude) == (city.Latitude, city.Longitude) ? own : LocationProvider.CoordinateZoneId(typed);
         }
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_shownZone.Length > 0 && _shownMinute != Minute)
+            ShowClock();
     }
 
     private void Init()
@@ -116,8 +126,14 @@ public sealed class LocationCoordinateControl : Control
         if (_shownZone == timeZoneId)
             return;
         _shownZone = timeZoneId;
-        var now = new AstroDate(TimeUtils.GetNowJD(), AstronomyTimeZoneInfo.FindSystemTimeZoneById(timeZoneId));
-        TimeZone.SetState(LocationTimezoneList.FormatTimezoneName(timeZoneId),
+        ShowClock();
+    }
+
+    private void ShowClock()
+    {
+        _shownMinute = Minute;
+        var now = new AstroDate(TimeUtils.GetNowJD(), AstronomyTimeZoneInfo.FindSystemTimeZoneById(_shownZone));
+        TimeZone.SetState(LocationTimezoneList.FormatTimezoneName(_shownZone),
             AstroDateFormatter.FormatDate(now, DateTimeFormatterStyle.Medium), AstroDateFormatter.FormatTime(now, DateTimeFormatterStyle.Short));
     }
 

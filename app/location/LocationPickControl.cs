@@ -32,13 +32,16 @@ public sealed class LocationPickControl : Control
     public void UpdateLocation(Location? location)
     {
         Init();
+        if (location != null)
+            _locationProvider?.CurrentLocation = location;
         if ((location ?? _locationProvider?.CurrentLocation) is { } shown)
-            SetNewLocation(shown);
+            Show(shown);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        _locationProvider?.CurrentLocationChanged -= Show;
         if (!_init || !LocationManager.HasInstance)
             return;
         LocationManager.Instance!.OnLocationUpdated -= OnLocationUpdated;
@@ -57,6 +60,9 @@ public sealed class LocationPickControl : Control
         LocationManager.Instance?.OnLocationUpdated += OnLocationUpdated;
         LocationManager.Instance?.OnError += OnLocationFailed;
 
+        // A reminder or a photo leads to another place, and this screen may stand beside the sky meanwhile.
+        _locationProvider?.CurrentLocationChanged += Show;
+
         static void Bind(ButtonDisabled? button, string title, Action action)
         {
             button?.SetTitle(Localization.Localize(title));
@@ -64,7 +70,7 @@ public sealed class LocationPickControl : Control
         }
     }
 
-    private void SetNewLocation(Location location)
+    private void Show(Location location)
     {
         var isUsers = location.type == Location.Type.User;
         Mark(CurrentLocation, location.type == Location.Type.GPS);
@@ -75,8 +81,6 @@ public sealed class LocationPickControl : Control
             info.SetInfo(location, _settings?.IsImperial.Value == true);
             BorderMax = BorderMax with { Y = info.DesignSize.Y + SpaceAbove };
         }
-
-        _locationProvider?.CurrentLocation = location;
     }
 
     /// <summary>The way in force has another look, and can be pressed all the same.</summary>
@@ -103,7 +107,7 @@ public sealed class LocationPickControl : Control
             return;
         var isAnswer = _followedBefore != null;
         _followedBefore = null;
-        SetNewLocation(fix);
+        UpdateLocation(fix);
         if (isAnswer)
             CurrentLocationFound?.Invoke();
     }

@@ -21,14 +21,21 @@ public sealed partial class NavigationManager
     public void SetPanelTemplate<T>(Template template) where T : INavigationPanel => _panelTemplates[typeof(T)] = template;
 
     /// <summary>Makes a panel where nobody sees it, and ends it: the first that is opened then finds all code, shaders and letters ready.</summary>
+    /// <returns>A frame may pass between its steps.</returns>
     /// <param name="fill">What would come to it later comes now.</param>
-    public void RehearsePanel<T>(BasePanelState<T> state, Action<T> fill) where T : INavigationPanel
+    public IEnumerable<object?> RehearsePanel<T>(BasePanelState<T> state, Action<T> fill) where T : INavigationPanel
     {
         if (AnimationController is not { } player || CreatePanel(typeof(T)) is not T panel)
-            return;
+            yield break;
+        yield return null;
         panel.SetState(state, static () => { });
+        yield return null;
         panel.RootControl.SetActive(true);
         fill(panel);
+        panel.RootControl.Layout(panel.RootControl.parent);
+        panel.RootControl.SetActive(false);
+        yield return null;
+        panel.RootControl.SetActive(true);
         player.PanelCamera.Capture(panel.RootControl)?.Return();
         Destroy(panel);
     }

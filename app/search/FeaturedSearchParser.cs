@@ -59,20 +59,21 @@ internal sealed class FeaturedSearchParser
         return null;
     }
 
-    /// <summary>Keeps an answer with its month, unless it is the one that is kept already.</summary>
+    /// <summary>Keeps an answer with what it is for, unless it is the one that is kept already.</summary>
     public static void SaveFile(string field, JsonNode? value)
     {
         var text = StoredJson.Write(value);
         if (Utils.ReadAllTextSafe(FilePath(field)) != text)
             Utils.WriteAllTextSafe(FilePath(field), text);
-        PreferencesEx.SetString(MonthKey(field), ThisMonth);
+        PreferencesEx.SetString(PurposeKey(field), Purpose(field));
     }
 
-    /// <summary>The last good answer; without one, what the program brings for this month. What is worth seeing in one month isn't in the next.</summary>
+    /// <summary>The last good answer; without one, what the program brings for this month.</summary>
+    /// <remarks>What is worth seeing in one month isn't in the next, and words of another language find little.</remarks>
     public static JsonNode? LoadFile(string field)
     {
-        var isMonthly = field is SearchQueryDetails.FeaturedNodes or SearchQueryDetails.VisibleTonightSkyObjects;
-        if ((!isMonthly || PreferencesEx.GetString(MonthKey(field), "") == ThisMonth) && Utils.ReadAllTextSafe(FilePath(field)) is { } text)
+        if ((field == SearchQueryDetails.EvergreenNews || PreferencesEx.GetString(PurposeKey(field), "") == Purpose(field))
+            && Utils.ReadAllTextSafe(FilePath(field)) is { } text)
         {
             var value = StoredJson.Read(CutJson.Parse(text, out var fault), out var inner);
             var isUsable = value is JsonArray { Count: > 0 };
@@ -91,7 +92,10 @@ internal sealed class FeaturedSearchParser
         return LoadShipped(field);
     }
 
-    private static string MonthKey(string field) => "Search.MonthOf" + _files[field];
+    private static string PurposeKey(string field) =>
+        (field == SearchQueryDetails.PopularSearchQueries ? "Search.LanguageOf" : "Search.MonthOf") + _files[field];
+
+    private static string Purpose(string field) => field == SearchQueryDetails.PopularSearchQueries ? Localization.activeLanguage : ThisMonth;
 
     private static JsonNode? LoadShipped(string field)
     {

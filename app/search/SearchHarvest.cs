@@ -34,6 +34,7 @@ internal sealed class SearchHarvest(SearchItems known)
     /// <summary>Main thread: tables of texts are read only here, and planets answer only here; they are few.</summary>
     public void Begin()
     {
+        _allocated = GC.GetAllocatedBytesForCurrentThread();
         foreach (var table in (ReadOnlySpan<string>)["infotags", "eventTypes"])
             _ = (Localization.GetTranslations(table), Localization.GetTranslations(table, Localization.DefaultLanguage));
         foreach (var planet in _sky.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet))

@@ -58,7 +58,8 @@ public partial class CalendarSpinner
 
         private static AstroDate GetDateInfo(AstroDate center, TimePickMode mode, int index)
         {
-            var zone = center.timeZone;
+            // At the very moment in which the clocks change, people read the new hour.
+            var (zone, hand) = (center.timeZone, center.AddSeconds(0.001));
             switch (mode)
             {
                 case TimePickMode.Year:
@@ -69,14 +70,11 @@ public partial class CalendarSpinner
                 case TimePickMode.Day:
                     return center.AddDays(index).Date;
                 case TimePickMode.Hour:
-                    var hour = center.AddHours(index);
-                    return new(hour.year, hour.month, hour.day, hour.hour, 0, 0, zone);
+                    return hand.AddHours(index).StartOfHour;
                 case TimePickMode.Minute:
-                    var minute = center.AddMinutes(index);
-                    return new(minute.year, minute.month, minute.day, minute.hour, minute.minute, 0, zone);
+                    return hand.AddMinutes(index).StartOfMinute;
                 case TimePickMode.Second:
-                    var second = center.AddSeconds(index);
-                    return new(second.year, second.month, second.day, second.hour, second.minute, second.seconds, zone);
+                    return hand.AddSeconds(index).StartOfSecond;
                 default:
                     return center;
             }

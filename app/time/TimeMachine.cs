@@ -166,9 +166,9 @@ public partial class TimeMachine : Control
             TimePickMode.Year => new AstroDate(date.year, 1, 1, zone).jd,
             TimePickMode.Month => new AstroDate(date.year, date.month, 1, zone).jd,
             TimePickMode.Day => date.Date.jd,
-            TimePickMode.Hour => new AstroDate(date.year, date.month, date.day, date.hour, 0, 0, zone).jd,
-            TimePickMode.Minute => new AstroDate(date.year, date.month, date.day, date.hour, date.minute, 0, zone).jd,
-            TimePickMode.Second => new AstroDate(date.year, date.month, date.day, date.hour, date.minute, date.seconds, zone).jd,
+            TimePickMode.Hour => date.StartOfHour.jd,
+            TimePickMode.Minute => date.StartOfMinute.jd,
+            TimePickMode.Second => date.StartOfSecond.jd,
             _ => _timeProvider.Jd,
         };
     }

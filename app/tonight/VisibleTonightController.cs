@@ -158,6 +158,9 @@ public sealed class VisibleTonightController : Component
         foreach (var satellite in (_satellites as NxProSatelliteLoader)?.BrightestCategory.Satellites ?? [])
             objects.Add((new(SkyObjectType.Satellite, satellite.id), 0));
         _visibleTonightDataProvider?.AdditionalObjects = objects;
+
+        // An answer on its way is made of what was known before. Where that is the same, the next one is there at once.
+        _postponedRequest = _isRequesting;
         RequestVtEvents();
     }
 
@@ -194,7 +197,7 @@ public sealed class VisibleTonightController : Component
 
         if (_isRequesting)
         {
-            _postponedRequest = _requestingSkyParams != StartOfDay || _requestingVisibleTonightParams != asked;
+            _postponedRequest |= _requestingSkyParams != StartOfDay || _requestingVisibleTonightParams != asked;
             return;
         }
 
@@ -263,8 +266,9 @@ public sealed class VisibleTonightController : Component
             return;
         if (_postponedRequest || param != StartOfDay)
         {
+            // The computer may have slept until another night.
             _postponedRequest = false;
-            RequestVtEvents();
+            Update();
             return;
         }
 

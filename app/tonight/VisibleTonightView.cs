@@ -158,6 +158,7 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         var place = _isRenewing ? visibleTonightList.scrollPosition : 0;
         var seconds = _isRenewing ? double.PositiveInfinity : 0;
         (_isRequested, _isRenewing) = (false, false);
+        settingsControl.UpdateDateBar();
         _clock.Start(_viewState!.CurrentParams);
         _clock.Await(visibleTonightController.EndOfNight);
         foreach (var e in events)

@@ -12,7 +12,9 @@ public sealed class OrbitCache
 
     private readonly bool _isRegular;
     private IBodyMath _body;
-    private SplineD _spline;
+
+    // Most of a thousand comets and asteroids are never asked.
+    private SplineD? _spline;
     private Vector3D lastPosition;
     private double lastJD = double.NaN;
 
@@ -30,7 +32,6 @@ public sealed class OrbitCache
         _isRegular = regularOrbit;
         GetParentPosition = parentPos;
         Accuracy = accuracy;
-        _spline = CreateSpline();
     }
 
     /// <summary>The place of the parent from the root of the hierarchy, for a Julian date; none for the root itself.</summary>
@@ -64,7 +65,7 @@ public sealed class OrbitCache
     /// <summary>Forgets everything and samples the model anew.</summary>
     public void Recalculate()
     {
-        _spline = CreateSpline();
+        _spline = null;
         ResetCache();
     }
 
@@ -76,7 +77,7 @@ public sealed class OrbitCache
     {
         if (jd != lastJD)
         {
-            lastPosition = Accuracy > 0 ? _spline.GetValue(jd) : _body.GetPosition(jd);
+            lastPosition = Accuracy > 0 ? (_spline ??= CreateSpline()).GetValue(jd) : _body.GetPosition(jd);
             lastJD = jd;
         }
 

@@ -37,7 +37,8 @@
 // texture _BandTex black                the Milky Way, which lies behind the air; a narrow field has no pass of its own for it
 // matrix _Band                          the place of its band, whose middle runs round y
 // color _BandColor 0 0 0 0
-// queue 1900
+// keywords DARK                         nothing is hidden by the air: it is drawn before the stars, which costs less
+// queue 1900, blend replace if DARK
 
 VARYING vec4 light;
 
@@ -140,5 +141,8 @@ void main()
     // A trace of noise, or the slow changes of dusk and night would show as steps.
     float noise = fract(52.982919 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5;
     oColor = clamp(light, 0.0, 1.0) + vec4(vec3(noise / 255.0), 0.0);
+#ifdef DARK
+    oColor.a = 1.0;
+#endif
 }
 #endif

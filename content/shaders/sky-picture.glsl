@@ -1,11 +1,13 @@
-// Pictures in the sky: the Milky Way, deep-sky objects, signs, meteors, tails. ADD is for what glows, COVER for what is round and hides the glow behind it.
+// Pictures in the sky: the Milky Way, deep-sky objects, signs, meteors, tails. ADD is for what glows, COVER for what is round and hides the glow behind it,
+// ENLARGED for what is larger on the screen than it was painted: to look for a smaller picture of it takes a software renderer a fifth longer.
 //
-// keywords ADD COVER MASK
+// keywords ADD COVER MASK ENLARGED
 // global float _NightMode 0             1: red light alone
 // texture _AlphaTex white if MASK        its brightest channel thins the picture
 // float _Alpha 1
 // float _Brightness 1
 // usual _MainTex mips if MASK
+// usual _MainTex Rgb8 mips if ENLARGED
 // usual _AlphaTex mips
 // queue 1200, blend over, depth none
 
@@ -20,7 +22,11 @@ void main()
 #else
 void main()
 {
+#ifdef ENLARGED
+    vec4 picture = textureLod(_MainTex, uv, 0.0);
+#else
     vec4 picture = texture(_MainTex, uv);
+#endif
     float alpha = _Color.a * _Alpha;
 #ifdef MASK
     vec3 mask = texture(_AlphaTex, uv).rgb;

@@ -1,12 +1,16 @@
 // Brings colours beyond white back to what a screen shows and leaves the others as they are. GLOW adds the light of "bloom" before that:
-// on a software renderer each pass over the whole screen costs more than the arithmetic of both.
+// on a software renderer each pass over the whole screen costs more than the arithmetic of both. It leaves out the tiles that have no such light;
+// REST copies those.
 //
+// float _Strength 1                     0: nothing is brought back
 // float _Intensity 1
 // texture _GlowTex black if GLOW
-// keywords GLOW POSTEFFECTS_FADE
-// global float _PostEffectsIntensity 1
+// texture _TilesTex white if GLOW REST  as "glow-tiles" draws them
+// keywords GLOW REST
 // usual _MainTex Half 3x3
-// usual _GlowTex Half Nearest 3x3
+// usual _MainTex Half Nearest 3x3 if GLOW REST
+// usual _GlowTex Half 3x3
+// usual _TilesTex Nearest 3x3
 // usual oColor Rgba8
 // blend replace
 
@@ -17,11 +21,16 @@ void main()
 {
     uv = aUv0;
     gl_Position = uMvp * vec4(aPosition, 1.0);
+#if defined(GLOW) || defined(REST)
+    float glows = textureLod(_TilesTex, aUv1, 0.0).r;
+#ifdef REST
+    glows = 1.0 - glows;
+#endif
+    if (glows < 0.5)
+        gl_Position = vec4(2.0, 2.0, 2.0, 1.0);
+#endif
 }
 #else
-
-// Up to here nothing changes; from here on brightness approaches 1 and never gets there.
-const float shoulder = 0.7;
 
 #ifdef GLOW
 // As "bloom" has it.
@@ -36,18 +45,15 @@ vec3 shine(vec3 c)
 void main()
 {
     vec4 c = texture(_MainTex, uv);
+#ifndef REST
 #ifdef GLOW
     c.rgb += max(texture(_GlowTex, uv).rgb - shine(c.rgb), 0.0) * (1.5 * _Intensity) / (1.0 + c.rgb);
 #endif
-    float brightest = max(c.r, max(c.g, c.b));
-    float excess = max(brightest - shoulder, 0.0) / (1.0 - shoulder);
 
-    // All channels by the same factor: a bright orange stays orange.
-    float mapped = min(brightest, shoulder) + (1.0 - shoulder) * excess / (1.0 + excess);
-    vec3 result = c.rgb * (mapped / max(brightest, 1e-4));
-#ifdef POSTEFFECTS_FADE
-    result = mix(c.rgb, result, _PostEffectsIntensity);
+    // Up to 0.7 nothing changes; from there on brightness approaches 1 and never gets there. All channels by the same factor: a bright orange stays orange.
+    float b = max(max(c.r, max(c.g, c.b)), 0.7);
+    c.rgb *= mix(1.0, (b - 0.49) / ((b - 0.4) * b), _Strength);
 #endif
-    oColor = vec4(result, c.a);
+    oColor = c;
 }
 #endif

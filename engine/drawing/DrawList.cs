@@ -73,7 +73,7 @@ internal sealed partial class DrawList
         TreeOrder.Refresh();
         foreach (var renderer in _shown)
         {
-            if (renderer.IsAwake && renderer.Shape is { } shape)
+            if (renderer.IsAwake && renderer.ShownQuads != 0 && renderer.Shape is { } shape)
                 Add(renderer, shape, replacement, tag);
         }
 

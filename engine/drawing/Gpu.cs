@@ -32,6 +32,9 @@ public static class Gpu
     /// <summary>What is drawn into the window leaves no pixels: those are most of the work where the processor draws, and tests look at few pictures.</summary>
     internal static bool SkipsWindow { get; set; }
 
+    /// <summary>Nothing leaves pixels, wherever it is drawn, and what is read back is empty: for tests that look at no picture.</summary>
+    internal static bool IsBlind { get; set; }
+
     private static RenderTarget? Target => Stack.Count > 0 ? Stack[^1].Target : null;
 
     /// <summary>From now on all is drawn into this target, until <see cref="Pop"/>.</summary>
@@ -121,10 +124,11 @@ public static class Gpu
     }
 
     /// <summary>Draws the source over all of the present target's area.</summary>
-    internal static void CopyHere(Texture source, Material? through = null, int pass = 0)
+    /// <param name="over">From 0 to 1, in place of a single rectangle.</param>
+    internal static void CopyHere(Texture source, Material? through = null, int pass = 0, Mesh? over = null)
     {
         Flat.SetFlat(Vector2.One, Area.Width, Area.Height);
-        Painter.Draw(Quads.Unit, 0, new(through ?? (_copying ??= Material.ForEngine("copy")), pass) { MainTexture = source }, Flat, Matrix4.Identity);
+        Painter.Draw(over ?? Quads.Unit, 0, new(through ?? (_copying ??= Material.ForEngine("copy")), pass) { MainTexture = source }, Flat, Matrix4.Identity);
     }
 
     internal static void Push(RenderTarget? target, Rect area)
@@ -161,7 +165,7 @@ public static class Gpu
         var target = Target;
         var name = target?.FrameBuffer() ?? 0;
         Graphics.UseFrameBuffer(name);
-        Graphics.Viewport(Area, Area == Whole(target), hasPixels: target != null || !SkipsWindow);
+        Graphics.Viewport(Area, Area == Whole(target), hasPixels: !IsBlind && (target != null || !SkipsWindow));
     }
 
     private readonly record struct Place(RenderTarget? Target, Rect Area);

@@ -24,7 +24,7 @@ internal static class Painter
             return;
         var head = look.File.Head;
         var depth = look.IsInDepthGroup && head.Depth == DepthUse.None ? DepthUse.Test : head.Depth;
-        Graphics.SetUp(!head.Replaces, depth, Seen(head.Cull, place), eye.IsPerspective);
+        Graphics.SetUp(!head.Replaces && (look.Keywords & head.ReplacesWith) == 0, depth, Seen(head.Cull, place), eye.IsPerspective);
         program.Use(look.Values, look.MainTexture, look.Pass);
         program.Place(eye, Matrix4.Product(eye.Projection, eye.View, place), place);
         var begin = program.IsWarm ? 0 : Stopwatch.GetTimestamp();

@@ -58,6 +58,8 @@ public sealed class RenderTarget : Texture
         if (layout.IsCompressed)
             throw new ArgumentException("Pictures can't be read back compressed.", nameof(format));
         var texture = new Texture(Width, Height, format) { Name = Name };
+        if (Gpu.IsBlind)
+            return texture;
         Gpu.Push(this);
         fixed (byte* p = texture.Pixels())
         {

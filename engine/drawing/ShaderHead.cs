@@ -15,7 +15,7 @@ namespace Ostrel;
 /// // queue 2000, blend over, depth write, cull back, passes 2, tag RenderType Sun Other
 /// </code>
 /// What follows a declaration is a remark. Blend is over or replace, depth none,
-/// test or write, cull off, back or front. A tag has one value for each pass, or one for all.
+/// test or write, cull off, back or front. "blend replace if DARK" holds in variants with that keyword. A tag has one value for each pass, or one for all.
 /// "batch on" allows the engine to move small meshes into the world and draw many at once: the shader then may use nothing of the object but its place.
 /// </remarks>
 internal sealed class ShaderHead
@@ -65,6 +65,9 @@ internal sealed class ShaderHead
     public int Queue { get; private set; } = 3000;
 
     public bool Replaces { get; private set; }
+
+    /// <summary>The keywords with which it replaces, too.</summary>
+    public ulong ReplacesWith { get; private set; }
 
     public DepthUse Depth { get; private set; }
 
@@ -147,6 +150,9 @@ internal sealed class ShaderHead
                     break;
                 case ["blend", "over" or "replace"]:
                     Replaces = words[1] == "replace";
+                    break;
+                case ["blend", "replace", "if", var keyword]:
+                    ReplacesWith = Mask([keyword]);
                     break;
                 case ["depth", "none" or "test" or "write"]:
                     Depth = Enum.Parse<DepthUse>(words[1], ignoreCase: true);

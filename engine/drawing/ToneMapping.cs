@@ -3,11 +3,16 @@ namespace Ostrel;
 /// <summary>Maps bright colours into what a screen shows. It never runs by itself: who wants it calls <see cref="Apply"/>.</summary>
 public sealed class ToneMapping : Component
 {
+    private static readonly PropertyId StrengthId = "_Strength";
+
     private Material? _material;
     private Material? _glowing;
 
     /// <summary>Takes the place of "tone-map".</summary>
     public Shader? Shader { get; set; }
+
+    /// <summary>0 leaves the colours as they are.</summary>
+    public float Strength { get; set; } = 1;
 
     /// <summary>The source may be a target, but not the one that is written.</summary>
     /// <param name="glow">Added before, in the same pass over the picture.</param>
@@ -16,9 +21,10 @@ public sealed class ToneMapping : Component
         var material = glow == null ? _material ??= Material.ForEngine("tone-map") : _glowing ??= Material.ForEngine("tone-map+GLOW");
         if (Shader != null)
             material.Shader = Shader;
+        material.Set(StrengthId, Strength);
         if (glow == null)
             Gpu.Copy(source, target, material);
         else
-            glow.Add(source, target, material, 0);
+            glow.Add(source, target, material);
     }
 }

@@ -51,7 +51,7 @@ public static class Input
     public static bool AnyDown => DownKeys.Count > 0;
 
     /// <summary>When a hand was last on mouse, keys or screen, in <see cref="Clock.Real"/>.</summary>
-    internal static double LastUse { get; private set; }
+    public static double LastUse { get; private set; }
 
     /// <summary>What was typed in this frame. Only while <see cref="StartText"/> holds.</summary>
     /// <remarks>

@@ -37,7 +37,8 @@ internal sealed class ProgramPlace : IDisposable
     private ProgramPlace(FileStream? taken, string folder, Action<ProgramStart> started, bool givesWay)
     {
         (_lock, _folder, _started, _givesWay) = (taken, folder, started, givesWay);
-        _listening = Listen();
+        // Making the first pipe takes a while, and nobody waits for it.
+        _listening = Task.Run(Listen);
     }
 
     /// <summary>Null while another program holds it.</summary>

@@ -7,16 +7,16 @@ namespace Ostrel;
 /// <summary>Finds the static functions that register themselves by a mark, in all parts of the program.</summary>
 public static class Registered
 {
-    private static readonly Lazy<Assembly[]> Parts = new(() => Assemblies().ToArray());
+    private static readonly Lazy<Assembly[]> _parts = new(() => Assemblies().ToArray());
 
-    internal static IEnumerable<Type> Types => Parts.Value.SelectMany(part => part.GetTypes());
+    internal static IReadOnlyList<Assembly> Parts => _parts.Value;
 
     /// <summary>A class by its full name, in whichever part it lives.</summary>
-    public static Type? Class(string fullName) => Parts.Value.Select(part => part.GetType(fullName)).FirstOrDefault(type => type != null);
+    public static Type? Class(string fullName) => Parts.Select(part => part.GetType(fullName)).FirstOrDefault(type => type != null);
 
     /// <summary>Every marked function with each of its marks.</summary>
     public static IEnumerable<(TAttribute Mark, MethodInfo Method)> Methods<TAttribute>() where TAttribute : Attribute =>
-        from part in Parts.Value
+        from part in Parts
         from method in Marked(part, typeof(TAttribute)).Distinct()
         from mark in method.GetCustomAttributes<TAttribute>()
         select (mark, method);

@@ -77,11 +77,23 @@ public sealed class Stage : IDisposable, IInputSource
         set => Engine.IsWatched = !value;
     }
 
+    /// <summary>
+    /// For tests that look at no picture. As <see cref="SkipsPictures"/>, and the panels' own pictures aren't worked out either:
+    /// all is drawn as ever, up to the pixels. Who wants to see them sets the variable PICTURES.
+    /// </summary>
+    public bool IsBlind
+    {
+        get => Gpu.IsBlind;
+        set => (SkipsPictures, Gpu.IsBlind) = (value, value && Environment.GetEnvironmentVariable("PICTURES") == null);
+    }
+
     /// <summary>What the window shows.</summary>
     public Texture Picture()
     {
         if (!_draw)
             throw new InvalidOperationException("This stage doesn't draw.");
+        if (IsBlind)
+            throw new InvalidOperationException("This stage is blind.");
 
         // Twice, since some pictures show what the one before has prepared.
         for (var i = Gpu.SkipsWindow ? 0 : 2; i < 2; i++)

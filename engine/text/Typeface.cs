@@ -40,6 +40,18 @@ internal sealed class Typeface
 
     public static Typeface At(int index) => _byIndex[index];
 
+    /// <summary>Any thread: the libraries take some hundredths of a second for their first letter, and the first picture has a text.</summary>
+    public static void TryOut()
+    {
+        _ = SKFontManager.Default;
+        using var letters = new HarfBuzzSharp.Buffer();
+        letters.AddUtf16("a");
+        letters.GuessSegmentProperties();
+        using var face = new Face(Blob.Empty, 0);
+        using var font = new HarfBuzzSharp.Font(face);
+        font.Shape(letters);
+    }
+
     public bool Has(int codePoint)
     {
         Open();

@@ -10,16 +10,16 @@ public static class Edition
     private const string FileName = "edition.json";
 
     private static readonly ConcurrentDictionary<string, string> _addresses = new(StringComparer.Ordinal);
-    private static Dictionary<string, string>? _entries;
+    private static Lazy<Dictionary<string, string>> _entries = new(Read);
 
     static Edition() => Engine.OnReset(() =>
     {
-        _entries = null;
+        _entries = new(Read);
         _addresses.Clear();
     });
 
     public static string Text(string name, string defaultValue = "") =>
-        (_entries ??= Read()).TryGetValue(name, out var value) && value is { Length: > 0 } ? value : defaultValue;
+        _entries.Value.TryGetValue(name, out var value) && value is { Length: > 0 } ? value : defaultValue;
 
     /// <summary>The address of a server, without a slash at its end. One that the program doesn't speak with is none.</summary>
     public static string Address(string name) => _addresses.GetOrAdd(name, static name =>

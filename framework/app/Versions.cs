@@ -9,7 +9,7 @@ public static class Versions
     private const string Unknown = "Unknown";
     private const string VersionKey = "Version";
 
-    private static bool? _isNewVersionLaunch;
+    private static Lazy<bool> _isNewVersionLaunch = new(CompareWithLastStart);
 
     static Versions()
     {
@@ -27,13 +27,13 @@ public static class Versions
     public static bool IsInited { get; private set; }
 
     /// <summary>Whether the last start ran another version, or there was none. The first question makes this version the last one for the next start.</summary>
-    public static bool IsNewVersionLaunch => _isNewVersionLaunch ??= CompareWithLastStart();
+    public static bool IsNewVersionLaunch => _isNewVersionLaunch.Value;
 
     /// <summary>Reads the build's facts, as at every start; false when there are none.</summary>
     public static bool Init()
     {
         FilePath = Paths.Shipped(FileName);
-        (Version, GitHash, BundleId, IsInited, _isNewVersionLaunch) = (new Version(0, 0, 0), Unknown, Unknown, false, null);
+        (Version, GitHash, BundleId, IsInited, _isNewVersionLaunch) = (new Version(0, 0, 0), Unknown, Unknown, false, new(CompareWithLastStart));
         if (Utils.LoadTextFromStreamingAssets(FilePath) is not { } text)
             return false;
         try

@@ -114,9 +114,9 @@ public class RunApplication : Component
     {
         Engine.FrameRate = RunningFrameRate;
 
-        // What has been loaded stays: sorted out now, it doesn't lengthen a collection in the middle of a flight.
-        if (Engine.IsWatched)
-            GC.Collect();
+        // What has been loaded stays: sorted out now, it doesn't lengthen a collection in the middle of a flight. It grows old by two steps.
+        for (var step = 0; Engine.IsWatched && step < 2; step++)
+            GC.Collect(1);
         Log.Info(FormattableString.Invariant($"All scenes stand after {Clock.Real:0.0} s"));
         LoadingControl?.Hide(DestroyScene);
     }

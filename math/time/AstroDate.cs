@@ -20,6 +20,9 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     public readonly double jd;
     public readonly AstronomyTimeZoneInfo timeZone;
 
+    /// <summary>In days: so long after a change its new offset is told, and it is still the same instant.</summary>
+    private const double JustAfter = 0.75 * Millisecond;
+
     // Days before each month, and those of the whole year.
     private static readonly int[] DaysToMonth365 = [0, 31, 59, 90, 120, 151, 181, 212, 243, 273, 304, 334, 365];
     private static readonly int[] DaysToMonth366 = [0, 31, 60, 91, 121, 152, 182, 213, 244, 274, 305, 335, 366];
@@ -93,6 +96,15 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     /// <summary>The beginning of the same day in the zone.</summary>
     public AstroDate Date => new(year, month, day, timeZone);
 
+    /// <summary>The full hour before it.</summary>
+    public AstroDate StartOfHour => Start(0, 0);
+
+    /// <summary>The full minute before it.</summary>
+    public AstroDate StartOfMinute => Start(minute, 0);
+
+    /// <summary>The full second before it.</summary>
+    public AstroDate StartOfSecond => Start(minute, seconds);
+
     /// <summary>1 for the first of January.</summary>
     public int DayOfYear => DaysBefore(year)[month - 1] + day;
 
@@ -132,7 +144,22 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
 
         // The first offset leads to within an hour of the instant, the second is the one that holds there.
         var nearby = TimeUtils.LocalZoneHour(asUtc, timeZone);
-        return asUtc - (TimeUtils.LocalZoneHour(asUtc - (nearby / 24.0), timeZone) / 24.0);
+        var there = TimeUtils.LocalZoneHour(asUtc - (nearby / 24.0), timeZone);
+        var instant = asUtc - (there / 24.0);
+        var after = TimeUtils.LocalZoneHour(instant + JustAfter, timeZone);
+        return nearby == there && there == after ? instant : BesideChange(asUtc, instant, after, timeZone);
+    }
+
+    /// <summary>
+    /// The old offset is still told at the very instant of a change, but the hour that begins there is already one of the new: on the morning on which
+    /// clocks go from two to three, three o'clock is that instant and not an hour later.
+    /// </summary>
+    private static double BesideChange(double asUtc, double instant, float after, AstronomyTimeZoneInfo timeZone)
+    {
+        var other = asUtc - (after / 24.0);
+        if (TimeUtils.LocalZoneHour(other + JustAfter, timeZone) != after)
+            return instant;
+        return TimeUtils.LocalZoneHour(other, timeZone) == after ? other : other + JustAfter;
     }
 
     public AstroDate AddSeconds(double s) => new(jd + (s / 24 / 60 / 60), timeZone);
@@ -217,6 +244,20 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     public override int GetHashCode() => jd.GetHashCode();
 
     public override string ToString() => $"{year}.{month:D2}.{day:D2} {hour:D2}:{minute:D2}:{seconds:D2}:{milliseconds:D3} {timeZone}";
+
+    /// <summary>Clocks that go back show an hour twice: it is the beginning of the one in which this instant lies.</summary>
+    private AstroDate Start(int fromMinute, int fromSecond)
+    {
+        var start = new AstroDate(year, month, day, hour, fromMinute, fromSecond, timeZone);
+        var since = ((((minute - fromMinute) * 60) + seconds - fromSecond) / SecondsPerDay) + (milliseconds * Millisecond);
+
+        // They go back by half hours.
+        var shift = Math.Round((jd - since - start.jd) * 48) / 48;
+        if (shift == 0)
+            return start;
+        var own = new AstroDate(start.jd + shift + JustAfter, timeZone);
+        return (own.hour, own.minute) == (hour, fromMinute) ? own : start;
+    }
 
     private static int[] DaysBefore(int year) => IsLeapYear(year) ? DaysToMonth366 : DaysToMonth365;
 }

@@ -27,17 +27,9 @@ public static class TimeUtils
         return (int)((now - StartOfDay(now, info)) * 24);
     }
 
-    public static double StartOfMinute(double JD, AstronomyTimeZoneInfo info)
-    {
-        var date = new AstroDate(JD, info);
-        return new AstroDate(date.year, date.month, date.day, date.hour, date.minute, 0, info).jd;
-    }
+    public static double StartOfMinute(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).StartOfMinute.jd;
 
-    public static double StartOfHour(double JD, AstronomyTimeZoneInfo info)
-    {
-        var date = new AstroDate(JD, info);
-        return new AstroDate(date.year, date.month, date.day, date.hour, 0, 0, info).jd;
-    }
+    public static double StartOfHour(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).StartOfHour.jd;
 
     public static double StartOfDay(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).Date.jd;
 

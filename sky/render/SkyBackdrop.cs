@@ -25,7 +25,11 @@ internal static class SkyBackdrop
     private static Material StarSelected() => new(Shader.Find("star-selected"));
 
     [Resource("Materials/SkyDome")]
-    private static Material SkyDome() => new(Shader.Find("sky-dome"));
+    private static Material SkyDome()
+    {
+        Shader.Find("sky-dome+DARK");
+        return new(Shader.Find("sky-dome"));
+    }
 
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)

@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>The ways to the calendar, from it to the sky, and back.</summary>
 public sealed class CalendarOpeningTests : IDisposable
 {
-    private readonly Stage _stage = new(800, 600) { SkipsPictures = true };
+    private readonly Stage _stage = new(800, 600) { IsBlind = true };
     private readonly NavigationManager _navigation;
 
     public CalendarOpeningTests()

@@ -15,7 +15,7 @@ public sealed class CalendarTests : IDisposable
     private static readonly Location London = new(51.48, 0, 50, "Europe/London", Location.Type.User),
         Auckland = new(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User);
 
-    private readonly Stage _stage = new(draw: false);
+    private readonly Stage _stage = new(draw: false) { SkipsPictures = true };
     private CalendarPanel _panel = null!;
 
     public CalendarTests()
@@ -37,6 +37,8 @@ public sealed class CalendarTests : IDisposable
     [Fact]
     public void A_year_is_leafed_through_in_each_mode()
     {
+        // Months are worked out before anybody asks.
+        _stage.SkipsPictures = false;
         Open(new CalendarPanelState(NavigationSource.Button));
         KnowYear();
         foreach (var mode in new[] { "0", "1", "2", "3", "3" })

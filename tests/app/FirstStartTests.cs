@@ -10,7 +10,7 @@ namespace Ostrel.Tests;
 public sealed class FirstStartTests : IDisposable
 {
     private readonly string? _zone = Environment.GetEnvironmentVariable("TZ");
-    private readonly Stage _stage = new(1000, 700) { SkipsPictures = true };
+    private readonly Stage _stage = new(1000, 700) { IsBlind = true };
     private MainScreenControlsRoot _main = null!;
     private bool _hasPlace;
 

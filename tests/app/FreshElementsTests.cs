@@ -11,7 +11,7 @@ public sealed class FreshElementsTests : IDisposable
 {
     private const int Station = 25544;
 
-    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly Stage _stage = new() { IsBlind = true };
     private readonly NavigationManager _navigation;
     private readonly Satellite _station;
 
@@ -72,6 +72,19 @@ public sealed class FreshElementsTests : IDisposable
         Assert.Equal((true, Localization.Localize("TONIGHT_EMPTY_OLD_ORBITS")), (IsWanted, tonight.emptyText.Text));
         Arrive();
         Assert.True(_stage.StepUntil(() => tonight.visibleTonightList.IsRunning));
+    }
+
+    [Fact]
+    public void Who_is_without_a_network_gets_them_when_it_is_back()
+    {
+        Network.InternetChecker.IsConnected = static () => false;
+        ServiceInitializer.Require<ISelector>().Select(_station);
+        _stage.Step(60);
+        Assert.Equal((true, ""), (IsWanted, PreferencesEx.GetString("SatelliteElements.Asked")));
+        Network.InternetChecker.IsConnected = static () => true;
+        WallClock.Utc += TimeSpan.FromMinutes(11);
+        _stage.Step(4 * 61, 0.25);
+        Assert.True(_stage.StepUntil(() => PreferencesEx.GetString("SatelliteElements.Asked") is { Length: > 0 }));
     }
 
     private void Click(Control control)

@@ -40,6 +40,24 @@ public sealed class HelpPanelTests : IDisposable
         }
     }
 
+    /// <summary>Its questions take two lines in a narrow window, and no more than one again in a wide one.</summary>
+    [Fact]
+    public void Rows_are_as_high_as_the_window_asks_for()
+    {
+        _screens.Open(new HelpPageState(NavigationSource.Menu, "HELP_FAQ"));
+        var list = (NewMenuList)((MenuBase)_screens.Navigation.TopPanel!).CurrentTab!.Content!;
+        var (wide, narrow) = (list.Height, In(360));
+        Assert.True(narrow > wide);
+        Assert.Equal(wide, In(1280));
+
+        float In(int width)
+        {
+            _screens.Stage.Resize(width, 800);
+            _screens.Stage.Step(20);
+            return list.Height;
+        }
+    }
+
     /// <summary>Questions and answers in view.</summary>
     private (int Questions, int Answers) Rows()
     {

@@ -11,7 +11,7 @@ namespace Ostrel.Tests;
 /// <summary>Hidden panels end after a while, or when others come. What somebody has chosen or typed in them is still there.</summary>
 public sealed class KeptScreensTests : IDisposable
 {
-    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly Stage _stage = new() { IsBlind = true };
     private readonly NavigationManager _navigation;
 
     public KeptScreensTests()

@@ -20,7 +20,7 @@ public sealed class LinkTests : IDisposable
         "file:///etc/passwd",
     ];
 
-    private readonly Stage _stage = new(640, 400) { SkipsPictures = true };
+    private readonly Stage _stage = new(640, 400) { IsBlind = true };
 
     private static NavigationManager Navigation => ServiceInitializer.Require<NavigationManager>();
     private static ISelection Selection => ServiceInitializer.Require<ISelector>().Selection!;

@@ -10,7 +10,7 @@ namespace Ostrel.Tests;
 /// <summary>Events that each place sees in its own way: what row, card and sky make of them.</summary>
 public sealed class LocalEventTests : IDisposable
 {
-    private readonly Stage _stage = new(1280, 800) { SkipsPictures = Folder == null };
+    private readonly Stage _stage = new(1280, 800) { IsBlind = Folder == null };
     private readonly NavigationManager _navigation;
 
     public LocalEventTests()

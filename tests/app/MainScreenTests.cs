@@ -129,6 +129,30 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         Assert.NotEqual(withCurve, quick.DesignSize.Y);
     }
 
+    /// <summary>The clock keeps to the days in which a chosen satellite can be shown, but only while that is what one looks at.</summary>
+    [Fact]
+    public void Who_leaves_a_satellite_for_an_event_far_away_comes_to_its_moment()
+    {
+        const int SpaceStation = 25544;
+        _program.Spoil();
+        var stage = _program.Begin(new DateTime(2026, 11, 25, 21, 0, 0, DateTimeKind.Utc));
+        var (sky, objects, selector) = (ServiceInitializer.Require<ISkyCore>(), ServiceInitializer.Require<IObjects>(), ServiceInitializer.Require<ISelector>());
+        var (station, now) = (objects.SkyObject(SkyObjectType.Satellite, SpaceStation), sky.SkyParamsProvider().Now);
+        var later = new SkyParams(now.Jd + 250, now);
+        foreach (var go in (ReadOnlySpan<Action>)[() => selector.Select(objects.Sun, later, now: false), () => selector.Select(new Vector2(5, 5), 0.1f, later)])
+        {
+            selector.Select(station, now, now: true);
+            stage.Step(10);
+            Assert.Same(station, selector.Selection!.SelectedObject);
+            Assert.False(sky.TimeProvider.InRange(later.Jd));
+            go();
+            stage.Step(10);
+            Assert.Equal(later.Jd, sky.TimeProvider.Jd, 6);
+        }
+
+        _program.Spoil();
+    }
+
     /// <summary>A curve stands for many moments: the clock waits where it was, and runs on when the curve has gone.</summary>
     [Theory]
     [InlineData(false)]

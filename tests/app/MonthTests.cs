@@ -7,7 +7,7 @@ namespace Ostrel.Tests;
 
 public sealed class MonthTests : IDisposable
 {
-    private readonly Stage _stage = new(640, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(640, 800) { IsBlind = true };
     private readonly Sky.TimeProvider _clock;
     private readonly DateTables _pager;
     private readonly List<string> _told = [];

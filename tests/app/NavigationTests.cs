@@ -118,8 +118,10 @@ public class NavigationTests
 
     /// <summary>What comes in is a picture. Once that stands in its place, a click is meant for what it shows; before, it may be the second half of a double one.</summary>
     [Theory]
+    [InlineData(false, 0.02, 0)]
     [InlineData(false, 0.3, 0)]
     [InlineData(false, 0.8, 1)]
+    [InlineData(true, 0.02, 0)]
     [InlineData(true, 0.25, 0)]
     [InlineData(true, 0.55, 1)]
     public void A_click_on_a_screen_that_has_arrived_counts(bool isOverAnother, double seconds, int expected)

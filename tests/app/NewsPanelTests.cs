@@ -10,7 +10,7 @@ public sealed class NewsPanelTests
     [Fact]
     public void An_article_slides_in_over_the_list_and_out_again()
     {
-        using var stage = new Stage(1280, 800) { SkipsPictures = true };
+        using var stage = new Stage(1280, 800) { IsBlind = true };
         using var log = new LogLines();
         Scenes.Load("News");
         Assert.True(stage.StepUntil(() => SceneObject.FindAny<NewsFeedView>()?.IsOpened == true));

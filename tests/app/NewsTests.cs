@@ -9,7 +9,7 @@ public sealed class NewsTests : IDisposable
 {
     private const string Eclipse = "total-eclipse-2027";
 
-    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(1280, 800) { IsBlind = true };
     private readonly LogLines _log = new();
     private readonly List<string> _opened = [];
     private readonly NavigationManager _navigation;

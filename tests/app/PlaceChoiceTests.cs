@@ -96,6 +96,16 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         }
     }
 
+    /// <summary>A reminder that is followed from the sky beside it leads there.</summary>
+    [Fact]
+    public void The_screen_of_the_place_tells_where_the_sky_is_seen_from()
+    {
+        Provider.CurrentLocation = new(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User);
+        var info = Open<LocationPickPanel>(new LocationPickPanelState(NavigationSource.Menu)).LocationPickControl!.LocationInfo!;
+        Provider.CurrentLocation = new(7, "Hilo", "hilo", "Pacific/Honolulu", "US", 19.7, -155.1, 10);
+        Assert.Equal(("Hilo", PlaceText.Latitude(19.7)), (info.Title!.Text, info.Latitude!.Right!.Text));
+    }
+
     [Fact]
     public void A_machine_that_does_not_know_its_place_changes_none()
     {

@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>The ways from one screen for places to the next.</summary>
 public sealed class PlaceEntryTests : IDisposable
 {
-    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly Stage _stage = new() { IsBlind = true };
 
     public PlaceEntryTests()
     {
@@ -86,6 +86,11 @@ public sealed class PlaceEntryTests : IDisposable
         Navigation.Back();
         Settle();
         Assert.Equal(expected, control.GetTimeZone());
+        Assert.NotEqual(time, control.TimeZone.TimeText.Text);
+
+        // It goes on while somebody reads.
+        time = control.TimeZone.TimeText.Text;
+        _stage.Step(1, 60);
         Assert.NotEqual(time, control.TimeZone.TimeText.Text);
     }
 

@@ -24,7 +24,7 @@ public sealed class RunningProgram : IDisposable
         }
 
         Dispose();
-        (_stage, _kind, _isSpoilt) = (new Stage(draw: draw) { SkipsPictures = true }, (start, draw), false);
+        (_stage, _kind, _isSpoilt) = (new Stage(draw: draw) { IsBlind = true }, (start, draw), false);
         if (start is { } utc)
             WallClock.Utc = utc;
         UsualStart.Load();

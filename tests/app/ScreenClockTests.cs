@@ -15,7 +15,7 @@ public sealed class ScreenClockTests : IDisposable
     private static readonly Location London = new(51.48, 0, 50, "Europe/London", Location.Type.User),
         NewYork = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
 
-    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(1280, 800) { IsBlind = true };
     private readonly NavigationManager _navigation;
 
     public ScreenClockTests()

@@ -12,7 +12,7 @@ public sealed class TimeMachineTests : IDisposable
     // The middle of the scale in the full view.
     private static readonly Vector2 _scale = new(320, 700);
 
-    private readonly Stage _stage = new(640, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(640, 800) { IsBlind = true };
     private readonly TimeManager _manager = new();
     private readonly Sky.TimeProvider _clock;
     private readonly TimeMachine _machine;
@@ -200,6 +200,30 @@ public sealed class TimeMachineTests : IDisposable
         Assert.Equal("12", _machine.timeTabContainer.TimeTab.hour.Text);
         var start = new AstroDate(2026, 1, 1, 12, 0, 0, AstronomyTimeZoneInfo.Utc).jd;
         Assert.Equal((_clock.Jd - start) * 1440, _machine.timeSpinner.sliderPos / _machine.timeSpinner.repeat_pos, 0.02);
+    }
+
+    /// <summary>London: an hour is left out, or comes twice, and each tick has its own.</summary>
+    [Theory]
+    [InlineData(2027, 3, 28, "0 2 3")]
+    [InlineData(2026, 10, 25, "0 1 1 2")]
+    public void Every_hour_of_a_night_with_a_change_has_its_word(int year, int month, int day, string expected)
+    {
+        _clock.Init(_manager, static () => AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London"));
+        foreach (var minute in new[] { 0, 59 })
+        {
+            Begin("hour", year, month, day, 0, minute);
+            var found = new List<SpinnerCaption>();
+            SceneObject.FindAll(found);
+            var words = found.Where(static word => word.IsRunning).OrderBy(static word => word.BorderMin.X).ToList();
+            var hours = string.Join(' ', words.Select(static word => int.Parse(word.spriteText.Text, CultureInfo.InvariantCulture) % 12));
+            Assert.Contains(expected, hours);
+            Assert.All(words.Zip(words.Skip(1)), static pair => Assert.Equal(60, pair.Second.BorderMin.X - pair.First.BorderMin.X, 0.1));
+        }
+
+        // The hour that begins with the change.
+        _stage.Click(_scale.X - 59 + 60, _scale.Y - 5);
+        _stage.Step(30);
+        Assert.Equal($"{year}-{month:00}-{day:00} 01:00:00", Shown);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class TutorialDeedTests : IDisposable
 {
     private const int Jupiter = 5;
 
-    private readonly Stage _stage = new(1000, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(1000, 800) { IsBlind = true };
     private readonly MainScreenControlsRoot _main;
 
     public TutorialDeedTests()

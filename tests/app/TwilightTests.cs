@@ -14,7 +14,7 @@ public sealed class TwilightTests
     [InlineData("de-DE", false)]
     public void Long_times_take_two_lines_and_none_touch(string culture, bool inTwoLines)
     {
-        using var stage = new Stage(500, 900, draw: false);
+        using var stage = new Stage(500, 900, draw: false) { SkipsPictures = true };
         SystemCulture.Use(CultureInfo.GetCultureInfo(culture));
         Accessibility.SystemMultiplier = () => FontSizeAccessibility.MaxMultiplier;
         WallClock.Utc = new(2027, 8, 9, 20, 0, 0, DateTimeKind.Utc);

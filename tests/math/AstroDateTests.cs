@@ -65,6 +65,42 @@ public class AstroDateTests
         Assert.Equal(month == 3 && hour == 2 ? 3 : hour, new AstroDate(date.jd, Berlin).hour);
     }
 
+    /// <summary>The first hour after a change is as long as any other, also where the day begins with it.</summary>
+    [Theory]
+    [InlineData("Europe/London", "2027.03.28 02:00", "2027.03.28 01:00")]
+    [InlineData("Europe/Berlin", "2027.03.28 03:00", "2027.03.28 01:00")]
+    [InlineData("Atlantic/Azores", "2027.03.28 01:00", "2027.03.28 01:00")]
+    [InlineData("America/Nuuk", "2027.03.28 00:00", "2027.03.28 01:00")]
+    [InlineData("America/New_York", "2026.11.01 02:00", "2026.11.01 07:00")]
+    [InlineData("America/New_York", "2027.03.14 03:00", "2027.03.14 07:00")]
+    [InlineData("Australia/Sydney", "2026.10.04 03:00", "2026.10.03 16:00")]
+    [InlineData("America/Santiago", "2027.09.05 00:00", "2027.09.05 04:00")]
+    public void A_new_offset_holds_from_its_first_hour(string id, string reading, string utc)
+    {
+        var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(id);
+        var its = reading.Split('.', ' ', ':').Select(int.Parse).ToArray();
+        var jd = AstroDate.CalculateJd(its[0], its[1], its[2], its[3], its[4], 0, 0, zone);
+        Reads(reading, new AstroDate(jd, zone));
+        Reads(utc, new AstroDate(jd, Utc));
+    }
+
+    /// <summary>The night in which summer time ends, minute by minute.</summary>
+    [Theory]
+    [InlineData("Europe/London", "2026.10.24 23:00")]
+    [InlineData("America/New_York", "2026.11.01 04:00")]
+    public void An_hour_that_is_shown_twice_begins_twice(string id, string utc)
+    {
+        var (zone, its) = (AstronomyTimeZoneInfo.FindSystemTimeZoneById(id), utc.Split('.', ' ', ':').Select(int.Parse).ToArray());
+        var first = new AstroDate(its[0], its[1], its[2], its[3], its[4], 0, Utc);
+        for (var minute = 0; minute < 240; minute++)
+        {
+            var date = new AstroDate(first.AddMinutes(minute + 0.3).jd, zone);
+            var starts = new[] { date.StartOfHour, date.StartOfMinute, date.StartOfSecond };
+            Assert.Equal([minute / 60 * 60, minute, minute + 0.3], starts.Select(start => Math.Round((start.jd - first.jd) * 1440, 3)));
+            Assert.All(starts, start => Assert.Equal(date.hour, new AstroDate(start.jd, zone).hour));
+        }
+    }
+
     [Fact]
     public void Days_months_and_years_keep_what_the_clock_shows()
     {

@@ -30,6 +30,9 @@ public sealed class PanelCamera : Component
         {
             (panel.BorderMin, panel.BorderMax) = (borderMin, borderMax);
             panel.SceneObject.LocalPosition = panel.SceneObject.LocalPosition with { Z = z };
+
+            // The next frame asks what was touched before it lays out. Until then it would take the second click of a double click, unseen.
+            panel.Layout(panel.parent);
         }
     }
 

@@ -116,10 +116,20 @@ public sealed partial class PhotoPictureTab
     {
         if (Free is not { } id || ServiceInitializer.Instance<IDataProvider>() is not { } store || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
             return;
+
+        // One whose files are gone tells neither place nor time.
+        if (!DataHelper.IsPhotoValid(id))
+        {
+            PhotoNotices.Tell("PHOTO_VIEW_UNREADABLE_MESSAGE", BottomBar);
+            return;
+        }
+
         var (general, other) = (store.LoadMetadata<GeneralMetadata>(id), store.LoadMetadata<OtherMetadata>(id));
         sky.LocationProvider.CurrentLocation = MetadataConstructor.CreateUserLocation(general);
-        sky.TimeProvider.Jd = general.Jd;
+
+        // First, or a satellite that is chosen now would hold the clock to its own days.
         MetadataConstructor.ApplySelectObject(other);
+        sky.TimeProvider.Jd = general.Jd;
         _navigationManager?.MinimizeTopPanel(() =>
             (SkyCoreBase.Viewer as SkyViewer)?.SetObserverCamera(SkyUtils.RaDecToWorld(general.RaDec.X, general.RaDec.Y), general.Scale));
     }

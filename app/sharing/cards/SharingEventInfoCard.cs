@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
 using Ostrel.Sky.Media;
 using Ostrel.Sky.SkyCalculator;
@@ -103,7 +104,12 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         };
         (localTime.SceneObject.Active, globalTime.SceneObject.Active) = (localTime.Text.Length > 0, globalTime.Text.Length > 0);
 
-        string Phrase(DoubleRange range, string prefix) => TimePhraseFactory.EventCardSharingPhrase(range, now, provider.IsDayOnly, Localize(prefix) + " ");
+        string Phrase(DoubleRange range, string prefix) =>
+            TimePhraseFactory.EventCardSharingPhrase(range, now, provider.IsDayOnly, Localize(prefix) + " ", isYearKnown: false) + ZoneOf(range);
+
+        // A map names no place whose hours these could be.
+        string ZoneOf(DoubleRange range) => !IsMap || provider.IsDayOnly ? ""
+            : " " + LocationTimezoneList.FormatOffset((now.TimeZone ?? AstronomyTimeZoneInfo.Utc).GetUtcOffset(range.Low));
     }
 
     /// <summary>A map fills the card.</summary>

@@ -52,13 +52,16 @@ public sealed class SharingRow : Control
     private string When(CalendarEvent e, SkyParams now, string mark, bool isDayKnown, bool isDayEnough)
     {
         var range = DoubleRange.CreateFromBounds(e.StartDate, e.EndDate);
-        if (LocalEvents.DependsOnPlace(e.Type) && now.Location != null && SkyCoreBase.Navigator is { } navigator)
+        if (LocalEvents.IsToldByPlace(e) && now.Location != null && SkyCoreBase.Navigator is { } navigator)
         {
-            if (LocalEvents.ToldHours(e, now, navigator) is not { } here)
+            var told = LocalEvents.ToldHours(e, now, navigator);
+            if (told == null && LocalEvents.DependsOnPlace(e.Type))
                 return Localization.Localize("SHARING_EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION", "share") + mark;
-            if (here.MoonEclipse(e.Type) == MoonEclipseHere.HalfShadow)
+            if (told?.MoonEclipse(e.Type) == MoonEclipseHere.HalfShadow)
                 return Localization.Localize("HALF_SHADOW_HERE") + mark;
-            range = here.MoonEclipse(e.Type) == MoonEclipseHere.Partial ? here.Bitten!.Value : here.Period;
+            if (told is { } here)
+                range = here.MoonEclipse(e.Type) == MoonEclipseHere.Partial ? here.Bitten!.Value
+                    : LocalEvents.IsBesideMoon(e) && here.CulminationJd is { } best ? DoubleRange.CreateFromBounds(best, best) : here.Period;
         }
 
         var isDayOnly = isDayEnough
@@ -66,7 +69,7 @@ public sealed class SharingRow : Control
             : e.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower
                 or CalendarEventType.MeteorShowerPeak;
         if (!isDayKnown)
-            return TimePhraseFactory.EventCardSharingPhrase(range, now, isDayOnly, "") + mark;
+            return TimePhraseFactory.EventCardSharingPhrase(range, now, isDayOnly, "", isYearKnown: true) + mark;
 
         // Shorter and shorter until it fits.
         foreach (var (compact, compactTag) in (ReadOnlySpan<(bool, bool)>)[(false, false), (true, false), (true, true)])

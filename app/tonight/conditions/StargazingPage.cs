@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
@@ -11,7 +10,8 @@ public sealed class StargazingPage : Control
 {
     private static readonly string[] _descriptions = ["NIGHT", "MOON_PHASE", "LIGHT_POLLUTION", "CLOUDINESS"];
 
-    private Vector2 _previousSize;
+    // Of a row, in pixels, when it was last found out whether both texts fit.
+    private float _judgedWidth;
     private bool _contentReset;
 
     // From the template.
@@ -36,9 +36,12 @@ public sealed class StargazingPage : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (!_contentReset && (size - _previousSize).LengthSquared() < 1e-10f)
+
+        // The rows follow the page, so a new width is known with the next layout.
+        var width = rows is [var first, ..] ? first.size.X : 0;
+        if (!_contentReset && width == _judgedWidth)
             return;
-        (_contentReset, _previousSize) = (false, size);
+        (_contentReset, _judgedWidth) = (false, width);
         var isFull = Array.TrueForAll(rows, static row => row.size.X == 0 || row.IsTextsFitIn);
         foreach (var row in rows)
             row.FullSize = isFull;

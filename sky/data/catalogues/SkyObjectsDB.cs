@@ -44,7 +44,8 @@ public static class SkyObjectsDB
                 foreach (var type in FirstTypes)
                     _ = Prepared.GetValueOrDefault(type)?.Value;
 
-                // The calendar is asked for as soon as the sky stands.
+                // The places are asked for while the sky is built, the calendar as soon as it stands.
+                _ = LocationsDB.Instance;
                 _ = CalendarEventsDB.Instance;
             }
             catch (Exception e) when (e is not OutOfMemoryException)

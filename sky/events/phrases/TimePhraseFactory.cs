@@ -124,10 +124,14 @@ public static partial class TimePhraseFactory
     }
 
     /// <summary>Plain text for a shared card.</summary>
-    public static string EventCardSharingPhrase(DoubleRange range, SkyParams now, bool dayOnly, string prefix)
+    /// <param name="isYearKnown">The card tells its day elsewhere. Else it has the year, also in that year: pictures are looked at for long.</param>
+    public static string EventCardSharingPhrase(DoubleRange range, SkyParams now, bool dayOnly, string prefix, bool isYearKnown)
     {
         var e = new EventMessageUtils(range, now, dayOnly);
         var (dateFrom, dateTo, timeFrom, timeTo) = e.Texts;
+        if (!isYearKnown)
+            (dateFrom, dateTo) = (AstroDateFormatter.FormatDate(e.datetimeFrom, DateTimeFormatterStyle.Medium),
+                AstroDateFormatter.FormatDate(e.datetimeTo, DateTimeFormatterStyle.Medium));
         ICompositeMessage inside = e.Case switch
         {
             EventMessageCase.DayOnlySeveralDays => Days(new Message(dateFrom), new Message(dateTo)),

@@ -31,11 +31,14 @@ public static class SharedPictures
     /// <param name="take">Gets the picture, or null without one, in a later frame. Who answers true holds it.</param>
     public static void Request(string path, Func<Texture?, bool> take)
     {
+        // What rests until its turn comes would make room for others meanwhile, and then be white.
+        var atHand = TakeAtHand(path);
         var loading = Resources.LoadAsync<Texture>(path, urgent: true);
         loading.Completed += () =>
         {
-            // For as long as it is offered it is held here.
-            var picture = Hold(loading.Result, path);
+            // For as long as it is offered it is held here. Others that came in this frame may have made room for themselves: then it is read once more.
+            var picture = loading.Result == null ? null : Take(path);
+            GiveBack(atHand);
             if (!take(picture))
                 GiveBack(picture);
         };

@@ -7,14 +7,17 @@ public sealed partial class Objects
     // Satellites after the planets, for they circle the Earth.
     protected override void FillObjects()
     {
+        // The largest table is made beside the others.
+        var records = _provider.Get<Ostrel.Sky.Data.DeepSpace>(SkyObjectType.DeepSpace);
+        var deepSpace = Task.Run(() => Table(records.Select(DataExtensions.Convert)));
         Fill(SkyObjectType.Constellation, _provider.Get<Ostrel.Sky.Data.Constellation>(SkyObjectType.Constellation)
             .Select(DataExtensions.Convert).Where(IsAllowedToAdd));
-        Fill(SkyObjectType.DeepSpace, _provider.Get<Ostrel.Sky.Data.DeepSpace>(SkyObjectType.DeepSpace).Select(DataExtensions.Convert));
         Fill(SkyObjectType.MeteorShower, _provider.Get<Ostrel.Sky.Data.MeteorShower>(SkyObjectType.MeteorShower).Select(DataExtensions.Convert));
         Fill(SkyObjectType.Star, _provider.Get<Ostrel.Sky.Data.Star>(SkyObjectType.Star).Select(DataExtensions.Convert));
         FillPlanets(SolarConstructor.CreateSolar(_provider.Get<Ostrel.Sky.Data.Planet>(SkyObjectType.Planet)));
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet])
             FillSmallSolarObjects(type);
+        Tables[SkyObjectType.DeepSpace] = deepSpace.GetAwaiter().GetResult();
         FillSatellites();
         Fill(SkyObjectType.SatelliteGroup, _provider.Get<Ostrel.Sky.Data.SatelliteGroup>(SkyObjectType.SatelliteGroup).Select(MakeGroup).OfType<SkyObject>());
     }

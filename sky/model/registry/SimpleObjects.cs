@@ -64,7 +64,10 @@ public class SimpleObjects : IObjects
     }
 
     /// <summary>A new table: whoever walks the old one goes on.</summary>
-    protected void Fill(SkyObjectType type, IEnumerable<SkyObject> objects) => Tables[type] = objects.ToDictionary(static one => one.id);
+    protected void Fill(SkyObjectType type, IEnumerable<SkyObject> objects) => Tables[type] = Table(objects);
+
+    /// <summary>Any thread.</summary>
+    protected static Dictionary<int, SkyObject> Table(IEnumerable<SkyObject> objects) => objects.ToDictionary(static one => one.id);
 
     protected void Raise(SkyObjectType type, IEnumerable<SkyObject>? objects) => ObjectsUpdated?.Invoke(type, objects);
 }

@@ -31,7 +31,10 @@ public sealed class SatelliteElements
     public SatelliteElements(SatelliteLoader loader, Action<IReadOnlyList<Satellite>> changed)
     {
         (_loader, _changed) = (loader, changed);
-        ServiceInitializer.Instance<IUpdateManager>()?.HourPassed += Update;
+        if (ServiceInitializer.Instance<IUpdateManager>() is not { } updates)
+            return;
+        updates.HourPassed += Update;
+        updates.NetworkAvailable += AskIfWanted;
     }
 
     private static string OwnPath => Path.Combine(Folders.PersistentOfUser, FileName);
@@ -44,8 +47,7 @@ public sealed class SatelliteElements
     public void Update()
     {
         Read();
-        if (PreferencesEx.GetInt(WantedKey) != 0)
-            Ask();
+        AskIfWanted();
     }
 
     /// <summary>From now on the list is kept up to date.</summary>
@@ -95,9 +97,16 @@ public sealed class SatelliteElements
             _changed(taken);
     }
 
+    private void AskIfWanted()
+    {
+        if (PreferencesEx.GetInt(WantedKey) != 0)
+            Ask();
+    }
+
     private void Ask()
     {
-        if (Edition.Text(AddressEntry) is not { Length: > 0 } address)
+        // Without a network nobody is asked, and the day's one question is left for later.
+        if (Edition.Text(AddressEntry) is not { Length: > 0 } address || !InternetChecker.InternetAvailable)
             return;
 
         // After a refusal too: such lists are free for those who don't ask often. A clock that was set back doesn't stop it.

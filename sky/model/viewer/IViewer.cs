@@ -46,6 +46,9 @@ public interface IViewer
     /// <summary>This frame is drawn for a picture of the sky, which has no controls before it.</summary>
     bool ScreenCapturing => false;
 
+    /// <summary>The sky is covered, and hardly anything has changed since it was last arranged: what only draws it needn't look what is in view.</summary>
+    bool IsResting => false;
+
     /// <summary>What the view follows.</summary>
     SkyObject? TrackedObject { get; }
 

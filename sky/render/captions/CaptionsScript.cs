@@ -188,7 +188,8 @@ public sealed partial class CaptionsScript : Component
 
     protected override void OnLateUpdate()
     {
-        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _objects == null || _timeData == null || _settings == null)
+        if (SkyCoreBase.Viewer is not { IsResting: false } viewer || SkyCoreBase.Navigator is not { } navigator
+            || _objects == null || _timeData == null || _settings == null)
             return;
         var angle = SkyCoreBase.AngleForCaptions;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)angle));

@@ -29,7 +29,11 @@ internal static class ConstellationScene
     private static Material Borders() => new(Shader.Find("segment-line"));
 
     [Resource("Materials/ConstellationArt")]
-    private static Material Art() => new(Shader.Find("constellation-art"));
+    private static Material Art()
+    {
+        Shader.Find("constellation-art+DAY");
+        return new(Shader.Find("constellation-art"));
+    }
 
     [Resource(Figure)]
     private static void BuildFigure(SceneObject root)

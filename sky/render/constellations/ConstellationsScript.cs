@@ -66,7 +66,11 @@ public sealed partial class ConstellationsScript : Component
             _objects.ObjectsUpdated -= OnObjectsUpdated;
     }
 
-    protected override void OnUpdate() => UpdateVisibility();
+    protected override void OnUpdate()
+    {
+        if (SkyCoreBase.Viewer is not { IsResting: true })
+            UpdateVisibility();
+    }
 
     private void OnEffectsChanged()
     {

@@ -10,9 +10,11 @@ internal static class FigureMesh
     // Light up to here, of 255, can't be seen.
     private const byte Darkest = 2;
 
-    /// <param name="pictures">Squares that lie over one another, each of one byte a pixel.</param>
-    /// <returns>Two units wide, with its middle at zero.</returns>
-    public static Mesh Make(params ReadOnlySpan<Texture?> pictures)
+    /// <param name="drawing">The lines, a square of one byte a pixel.</param>
+    /// <param name="body">What lies over the same square below them.</param>
+    /// <param name="realm">Where it gives way while its neighbours are seen too; it changes so slowly that the corners of the cells are enough.</param>
+    /// <returns>Two units wide, with its middle at zero; its first quads are those that have lines.</returns>
+    public static (Mesh Mesh, int WithLines) Make(Texture? drawing, Texture? body, Texture? realm)
     {
         var (corners, uvs) = (new Vector3[(Cells + 1) * (Cells + 1)], new Vector2[(Cells + 1) * (Cells + 1)]);
         for (var i = 0; i < corners.Length; i++)
@@ -20,29 +22,30 @@ internal static class FigureMesh
             uvs[i] = new Vector2(i % (Cells + 1), i / (Cells + 1)) / Cells;
             corners[i] = new((2 * uvs[i]) - Vector2.One, 0);
         }
-        var triangles = new List<int>();
-        for (var y = 0; y < Cells; y++)
-            for (var x = 0; x < Cells; x++)
+        var (triangles, withLines) = (new List<int>(), 0);
+        foreach (var hasLines in (ReadOnlySpan<bool>)[true, false])
+        {
+            for (var i = 0; i < Cells * Cells; i++)
             {
-                if (!IsSeen(pictures, x, y))
+                var (x, y) = (i % Cells, i / Cells);
+                if (IsSeen(drawing, x, y) != hasLines || (!hasLines && !IsSeen(body, x, y)))
                     continue;
                 var corner = (y * (Cells + 1)) + x;
                 triangles.AddRange([corner, corner + Cells + 1, corner + 1, corner + 1, corner + Cells + 1, corner + Cells + 2]);
             }
+            if (hasLines)
+                withLines = triangles.Count / 6;
+        }
         var mesh = new Mesh { Name = "figure" };
         mesh.SetPositions(corners);
         mesh.SetUv0(uvs);
+        mesh.SetUv1([.. uvs.Select(uv => new Vector2(realm?.Sample(uv).R ?? 1, 0))]);
         mesh.SetTriangles([.. triangles]);
-        return mesh;
+        return (mesh, withLines);
     }
 
-    private static bool IsSeen(ReadOnlySpan<Texture?> pictures, int cellX, int cellY)
-    {
-        foreach (var picture in pictures)
-            if (picture != null && (picture.Format != PixelFormat.R8 || HasLight(picture, cellX, cellY)))
-                return true;
-        return false;
-    }
+    private static bool IsSeen(Texture? picture, int cellX, int cellY) =>
+        picture != null && (picture.Format != PixelFormat.R8 || HasLight(picture, cellX, cellY));
 
     private static bool HasLight(Texture picture, int cellX, int cellY)
     {

@@ -23,6 +23,10 @@ internal static class FigurePlace
         picture.LocalScale = new Vector3(MagicScaleMultiplier * constellation.scale);
     }
 
+    /// <summary>Of its picture, in degrees.</summary>
+    public static double Width(Constellation constellation) =>
+        2 * double.RadiansToDegrees(Math.Atan(MagicScaleMultiplier * constellation.scale / MagicDistance));
+
     /// <summary>Towards a direction and round it, in degrees.</summary>
     private static QuaternionD Turned(Vector3D direction, double angle) =>
         QuaternionD.AngleAxis(double.DegreesToRadians(angle), direction) * QuaternionD.LookRotation(direction);

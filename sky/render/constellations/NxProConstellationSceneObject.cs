@@ -11,10 +11,16 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
 
     // Whoever waits for its picture is not to be taken for faded.
     private const float LoadingAlpha = 0.1f;
+
+    // The share of it from which on nobody sees more of a figure than its lines.
+    private const float Daylight = 0.995f;
+
+    // Degrees across the longer side.
+    private const float UsualField = 60;
     private const string Sprites = "Constellations/Sprites", Masks = "Constellations/Masks", AdditionalMasks = "Constellations/AdditionalMasks";
 
     private static readonly PropertyId AdditionalModeId = "_AdditionalMode",
-        AdditionalMaskId = "_AdditionalMask", MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
+        MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
         BrightnessMultiplierId = "_BrightnessMultiplier", DayId = "_Day";
 
     private readonly List<Texture> _pictures = [];
@@ -23,6 +29,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     private IViewer? _viewer;
     private bool _loadingImages;
     private Routine? _load;
+    private int _quadsWithLines;
     private float _alpha;
     private float _additionalMode;
     private float _muteAlpha = 1;
@@ -80,7 +87,10 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         material.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness * _muteAlpha });
         material.Set(AdditionalModeId, _additionalMode);
         material.Set(BrightnessMultiplierId, BrightnessMultiplier(imageBrightness));
-        material.Set(DayId, 1 - (SkyBehind.Atmosphere?.StarsLeft ?? 1));
+        var day = 1 - (SkyBehind.Atmosphere?.StarsLeft ?? 1);
+        material.Set(DayId, day);
+        material.Keyword("DAY", day >= Daylight);
+        image.Quads = day >= Daylight ? _quadsWithLines : -1;
         image.Enabled = _constellation.brightness > 0;
     }
 
@@ -150,11 +160,17 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         if (image?.Material is not { } material)
             return;
         image.Mesh?.Dispose();
-        image.Mesh = FigureMesh.Make(drawing, mask);
+        var realm = Resources.Load<Texture>(PathOf(AdditionalMasks));
+        (image.Mesh, _quadsWithLines) = FigureMesh.Make(drawing, mask, realm);
+        if (realm != null)
+            Resources.Release(realm);
+
+        // What is soft and usually smaller on the screen than it was painted needs no mixing of its pixels, which takes a software renderer long.
+        var width = FigurePlace.Width(_constellation) * Math.Max(SkyScreen.Width, SkyScreen.Height) / UsualField;
+        if (mask != null)
+            mask.Filter = width < mask.Width ? Filter.Nearest : Filter.Linear;
         material.Set(MainTexId, drawing);
         material.Set(MaskId, mask);
-        if (Keep(Resources.Load<Texture>(PathOf(AdditionalMasks))) is { } additional)
-            material.Set(AdditionalMaskId, additional);
         material.Set(AdditionalModeId, _additionalMode);
     }
 }

@@ -106,17 +106,23 @@ public sealed class NxProStarGraph : StarGraph
         MathEx.go_to(ref _muteAlpha, isMuted ? MuteCoefficient : 1, Math.Max(Clock.Delta, SlowestMuteFrame));
         if (linesRenderer?.Material is { } lines)
         {
-            lines.Set(AlphaId, Constellation!.ScaleBrightness(field) * _lineAlpha * _muteAlpha);
+            var alpha = Constellation!.ScaleBrightness(field) * _lineAlpha * _muteAlpha;
+            lines.Set(AlphaId, alpha);
             lines.Set(ColorId, ConstellationColors.Lines);
             lines.Set(SelectedColorId, ConstellationColors.LinesSelected);
             lines.Set(WidthId, lineBaseWidth * Utils.PixelScale(1));
 
             // A window that has grown pulls the dots apart, as coming closer does.
-            lines.Set(LevelId, DotLevel(field) + MathF.Log2(Side / _sideWhenBuilt));
+            var level = DotLevel(field) + MathF.Log2(Side / _sideWhenBuilt);
+            lines.Set(LevelId, level);
+            linesRenderer.Quads = alpha > 0 && linesRenderer.Mesh is { } dots ? StarGraphQuads.DotsUpTo(level, dots.Tangents) : 0;
         }
         var color = ConstellationColors.Stars;
-        verticesRenderer?.Material?.Set(ColorId,
-            color with { A = color.A * Alpha * Math.Clamp((field - 0.01f) / 0.99f, 0, 1) * _muteAlpha * (SkyBehind.Atmosphere?.StarsLeft ?? 1) });
+        var left = color.A * Alpha * Math.Clamp((field - 0.01f) / 0.99f, 0, 1) * _muteAlpha * (SkyBehind.Atmosphere?.StarsLeft ?? 1);
+        if (verticesRenderer == null)
+            return;
+        verticesRenderer.Material?.Set(ColorId, color with { A = left });
+        verticesRenderer.Quads = left > 0 ? -1 : 0;
     }
 
     /// <summary>Which rows of dots are drawn: one more each time the view comes closer by half.</summary>

@@ -10,6 +10,7 @@ internal static class StarGraphQuads
 
     // Each time the view comes closer by half, the next row of dots fills the gaps.
     private static readonly int[] _dotLevels = [0, 2, 1, 2];
+    private const int DeepestLevel = 2;
 
     /// <summary>The tangent carries a corner times the size, the time at which the star lights up, and its magnitude.</summary>
     public static QuadData Stars(Graph<Star> graph, StarGraphLayout layout)
@@ -38,7 +39,10 @@ internal static class StarGraphQuads
         return new((corner.X + column) / 2, (corner.Y + 3 - row) / 4);
     }
 
-    /// <summary>Rows of dots in the directions between the stars. The tangent carries a corner, the dot's level and the time at which it lights up.</summary>
+    /// <summary>
+    /// Rows of dots in the directions between the stars, those of the first level first. The tangent carries a corner, the dot's level and the time at which
+    /// it lights up.
+    /// </summary>
     /// <param name="graph">Whose arcs become lines.</param>
     /// <param name="layout">The graph's.</param>
     /// <param name="screenSize">Pixels.</param>
@@ -49,20 +53,37 @@ internal static class StarGraphQuads
         var quads = new QuadData();
         if (layout.Steps.Count == 0)
             return quads;
-        foreach (var arc in graph.arcs)
-        {
-            var (first, second) = layout.Oriented(arc);
-            var (from, to) = (layout.Positions[first].Unit(), layout.Positions[second].Unit());
-            var count = DotSlots(LengthOnScreen(from, to, screenSize) / pixelScale, frequency);
-            for (var j = 1; j < count; j++)
+        for (var level = 0; level <= DeepestLevel; level++)
+            foreach (var arc in graph.arcs)
             {
-                var share = (float)j / count;
-                var time = float.Lerp(layout.RevealTime(first), layout.RevealTime(second), share);
-                foreach (var corner in QuadData.Corners)
-                    quads.Add(Vector3.Lerp(from, to, share), new(corner, _dotLevels[j % 4], time));
+                var (first, second) = layout.Oriented(arc);
+                var (from, to) = (layout.Positions[first].Unit(), layout.Positions[second].Unit());
+                var count = DotSlots(LengthOnScreen(from, to, screenSize) / pixelScale, frequency);
+                for (var j = 1; j < count; j++)
+                {
+                    if (_dotLevels[j % 4] != level)
+                        continue;
+                    var share = (float)j / count;
+                    var time = float.Lerp(layout.RevealTime(first), layout.RevealTime(second), share);
+                    foreach (var corner in QuadData.Corners)
+                        quads.Add(Vector3.Lerp(from, to, share), new(corner, level, time));
+                }
             }
-        }
         return quads;
+    }
+
+    /// <summary>How many of the dots are seen while the rows up to this level are drawn.</summary>
+    public static int DotsUpTo(float level, ReadOnlySpan<Vector4> tangents)
+    {
+        // A row that is only beginning to show can wait for the next hundredth.
+        const float Unseen = 0.01f;
+        var (from, to) = (0, tangents.Length / 4);
+        while (from < to)
+        {
+            var middle = (from + to) / 2;
+            (from, to) = tangents[4 * middle].Z < level + 1 - Unseen ? (middle + 1, to) : (from, middle);
+        }
+        return from;
     }
 
     /// <summary>The stars themselves take one of the slots.</summary>

@@ -22,6 +22,10 @@ public sealed class DSOScript : Component
 
     private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
     private readonly List<DeepSpaceObject> _all = [];
+
+    // Where each of them stands: all are asked for in every frame.
+    private Vector3D[] _directions = [];
+    private readonly List<int> _gone = [];
     private bool _isOutdated = true;
     private IObjects? objects;
     private ISkyObjectsInfoProvider? infoProvider;
@@ -95,20 +99,25 @@ public sealed class DSOScript : Component
     [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {
-        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || timeData == null || objects == null)
+        if (SkyCoreBase.Viewer is not { IsResting: false } viewer || timeData == null || objects == null)
             return;
         Collect(objects.SkyObjects(SkyObjectType.DeepSpace));
         var jd = timeData.Jd;
         var (forward, cone, selected) = (viewer.Forward, viewer.UniversalCos, SkyCoreBase.SelectedObject);
-        foreach (var dso in _all)
-        {
-            // All of them in every frame: the cheap test first.
-            if ((Vector3D.Dot(dso.GetDirection(viewer, jd, navigator), forward) > cone && viewer.IsVisible(dso, jd))
-                || (selected != null && dso.IsEqualTo(selected)))
-                Show(dso, viewer, jd);
-            else if (renderers.Count > 0 && renderers.Remove(dso.id, out var drawing))
+        for (var i = 0; i < _directions.Length; i++)
+            if (Vector3D.Dot(_directions[i], forward) > cone && viewer.IsVisible(_all[i], jd))
+                Show(_all[i], viewer, jd);
+        if (selected is DeepSpaceObject)
+            foreach (var dso in _all)
+                if (dso.IsEqualTo(selected))
+                    Show(dso, viewer, jd);
+        foreach (var (id, drawing) in renderers)
+            if (drawing.ShownFrame != Clock.Frame)
+                _gone.Add(id);
+        foreach (var id in _gone)
+            if (renderers.Remove(id, out var drawing))
                 drawing.SceneObject.Destroy();
-        }
+        _gone.Clear();
         if (settings != null && renderers.Count > 0)
             Dim(viewer, jd, selected);
     }
@@ -119,6 +128,7 @@ public sealed class DSOScript : Component
             return;
         _all.Clear();
         _all.AddRange(known.OfType<DeepSpaceObject>());
+        _directions = [.. _all.Select(dso => dso.Direction)];
         _isOutdated = false;
 
         // The server may have taken some back.
@@ -141,7 +151,7 @@ public sealed class DSOScript : Component
                 return;
             renderers.Add(dso.id, drawing);
         }
-        drawing.dso = dso;
+        (drawing.dso, drawing.ShownFrame) = (dso, Clock.Frame);
         drawing.ShowVisible(viewer.PixelSize(dso, jd) > dso.MinPixelSize);
     }
 

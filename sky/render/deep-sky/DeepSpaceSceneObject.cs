@@ -27,6 +27,9 @@ public class DeepSpaceSceneObject : SkySceneObject
     public float bodyOpacity { get; protected set; }
     public override SkyObject SkyObject => dso;
 
+    /// <summary>The latest frame in which it was in view.</summary>
+    internal int ShownFrame { get; set; }
+
     protected Color color { get; private set; } = new(1, 1, 1);
     protected QuaternionD realRot { get; set; } = QuaternionD.identity;
     protected bool IsFixed => SceneObject.Layer == SkyLayers.Solar;

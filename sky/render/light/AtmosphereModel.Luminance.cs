@@ -16,7 +16,12 @@ public sealed partial class AtmosphereModel
     // Near the horizon the mean changes with the Sun in every frame; a new one only after the Sun has moved that far.
     private const float FreshDegrees = 0.01f;
 
+    // Extinction changes by a tenth with the season; nobody sees what so little does.
+    private const float SameAir = 0.002f;
+
+    // By the Sun's altitude, for air of one kind.
     private readonly Dictionary<int, float> _averageLuminances = [];
+    private float _averagedK;
     private float _freshAltitude = float.NaN;
     private float _fresh;
 
@@ -52,6 +57,12 @@ public sealed partial class AtmosphereModel
     /// <summary>Lets the eye adapt to the sky round the Sun.</summary>
     public void Adapt()
     {
+        if (Math.Abs(K - _averagedK) > SameAir)
+        {
+            _averageLuminances.Clear();
+            (_averagedK, _freshAltitude) = (K, float.NaN);
+        }
+
         var altitude = float.RadiansToDegrees(MathF.Asin(FakeSunPos.Y));
         float average;
         if (altitude is > -5 and < 5)

@@ -60,7 +60,8 @@ public sealed class EclipticLine : ColorizedLineMesh
         if (!MathEx.go_to(ref _alpha, target, _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / FadeSeconds))
             SetAlpha(_alpha);
         MeshRenderer.Enabled = _alpha > 0;
-        if (_alpha <= 0)
+        MeshRenderer.Quads = GreatCircle.IsInView(viewer, Vector3D.up) ? -1 : 0;
+        if (_alpha <= 0 || MeshRenderer.Quads == 0)
             return;
         if (MeshRenderer.Mesh == null)
             MakeArc();

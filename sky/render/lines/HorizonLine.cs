@@ -16,6 +16,9 @@ public sealed class HorizonLine : StaticLine
     /// <summary>Altitude of the Sun, in degrees, from which on the line grows no dimmer.</summary>
     private const double Dusk = -6;
 
+    // Earth radii: from farther away it is no great circle.
+    private const double AtHome = 1e-3;
+
     private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth", ColorId = "_Color", AxisId = "_Axis", AngleId = "_Angle",
         LengthId = "_Length", WidthId = "_Width", OffsetId = "_Offset";
 
@@ -95,6 +98,12 @@ public sealed class HorizonLine : StaticLine
         if (!Renderer.Enabled || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
             return;
         var jd = _timeData.Jd;
+        var isInView = GreatCircle.IsInView(viewer, navigator.Up(jd)) || Vector3D.Distance(viewer.Position, navigator.Position(jd)) > AtHome;
+        Renderer.Quads = isInView ? -1 : 0;
+        foreach (var mark in _azimuthMarks)
+            mark.Quads = Renderer.Quads;
+        if (!isInView)
+            return;
         var alpha = _objects?.Sun is { } sun ? GetAlpha(sun, jd, navigator) : 1;
         var color = _baseColor with { A = _baseColor.A * alpha };
         Renderer.Material?.Set(LineColorId, color);

@@ -6,6 +6,24 @@ namespace Ostrel.Sky;
 /// <summary>Builds the band of the Milky Way.</summary>
 internal static class MilkyWayBand
 {
+    /// <summary>Of the picture.</summary>
+    public const double PixelsPerDegree = 4096 / 360.0;
+
+    private const int Around = 72, Up = 18;
+
+    // Degrees to both sides of the plane.
+    private const float HalfBand = 22.5f;
+
+    /// <summary>How many cells of the mesh have a pixel at least as bright, for each brightness of 0 to 255.</summary>
+    private static readonly int[] CellsFrom = new int[256];
+
+    /// <summary>The part of the mesh in which anything can be seen: two fifths of the band are black or nearly so.</summary>
+    /// <param name="light">What the picture's white is on the screen, 1 for white.</param>
+    public static int SeenCells(float light) => light * 255 < Faint ? 0 : CellsFrom[(int)Math.Clamp(MathF.Ceiling(Faint / light), 1, 255)];
+
+    // Steps of a screen's brightness.
+    private const float Faint = 0.4f;
+
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
     {
@@ -25,38 +43,57 @@ internal static class MilkyWayBand
     [Resource("Materials/MilkyWay")]
     private static Material MakeMaterial()
     {
+        // All variants that will be drawn, so that none is compiled in the middle of a frame.
+        Shader.Find("sky-picture+ADD");
+        Shader.Find("sky-picture+ADD+ENLARGED");
         var material = new Material(Shader.Find("sky-picture")) { Queue = 1000 };
         material.Keyword("ADD", true);
         material.Set("_MainTex", Resources.Load<Texture>("Textures/MilkyWay/Band"));
         return material;
     }
 
-    /// <summary>A band of 22.5 degrees to both sides of the plane, seen from inside.</summary>
+    /// <summary>A band seen from inside, its brightest cells first; those without any light are left out.</summary>
     [Resource("Meshes/MilkyWay")]
     private static Mesh MakeMesh()
     {
-        const int Around = 72;
-        const int Up = 9;
         const int Row = Up + 1;
-        var (places, uvs, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        var (places, uvs) = (new List<Vector3>(), new List<Vector2>());
         for (var i = 0; i <= Around; i++)
-        {
             for (var j = 0; j <= Up; j++)
             {
-                var (sinL, cosL) = MathF.SinCos(float.DegreesToRadians((5 * i) - 180));
-                var (sinB, cosB) = MathF.SinCos(float.DegreesToRadians((5 * j) - 22.5f));
+                var (sinL, cosL) = MathF.SinCos(float.DegreesToRadians((360f * i / Around) - 180));
+                var (sinB, cosB) = MathF.SinCos(float.DegreesToRadians(HalfBand * ((2f * j / Up) - 1)));
                 places.Add(new(sinL * cosB, sinB, cosL * cosB));
                 uvs.Add(new(i / (float)Around, j / (float)Up));
-                if (i == 0 || j == 0)
-                    continue;
-                var (here, before) = ((Row * i) + j, (Row * (i - 1)) + j);
-                triangles.AddRange([here, here - 1, before, before, here - 1, before - 1]);
             }
-        }
+        var band = Resources.Load<Texture>("Textures/MilkyWay/Band");
+        var cells = Enumerable.Range(0, Around * Up).Select(cell => (Corner: (cell / Up * Row) + (cell % Up), Light: Brightest(band, cell / Up, cell % Up)))
+            .Where(cell => cell.Light > 0).OrderByDescending(cell => cell.Light).ToList();
+        for (var light = 0; light < CellsFrom.Length; light++)
+            CellsFrom[light] = cells.Count(cell => cell.Light >= light);
         var mesh = new Mesh { Name = "milky-way", NeverCull = true };
         mesh.SetPositions([.. places]);
         mesh.SetUv0([.. uvs]);
-        mesh.SetTriangles([.. triangles]);
+        mesh.SetTriangles([.. cells.SelectMany(cell => Square(cell.Corner))]);
         return mesh;
+
+        static int[] Square(int corner) => [corner + Row + 1, corner + Row, corner + 1, corner + 1, corner + Row, corner];
+    }
+
+    /// <summary>Of a cell and the pixels round it, which shine into it. The clouds are so soft that some of the pixels tell it.</summary>
+    private static byte Brightest(Texture? band, int column, int row)
+    {
+        const int Step = 3;
+        if (band == null)
+            return 255;
+        var (width, height) = (band.Width, band.Height);
+        var pixels = band.Pixels();
+        var bytes = pixels.Length / (width * height);
+        var (brightest, last) = ((byte)0, Math.Min(((row + 1) * height / Up) + Step, height));
+        for (var y = Math.Max((row * height / Up) - Step, 0); y < last; y += Step)
+            for (var x = Math.Max((column * width / Around) - Step, 0); x < Math.Min(((column + 1) * width / Around) + Step, width); x += Step)
+                for (var channel = 0; channel < 3; channel++)
+                    brightest = Math.Max(brightest, pixels[(((y * width) + x) * bytes) + channel]);
+        return brightest;
     }
 }

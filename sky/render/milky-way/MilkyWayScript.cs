@@ -64,7 +64,12 @@ public sealed class MilkyWayScript : Component
         Grain.Enabled = _settingsAlpha > 0 && stars > 0;
         Renderer.Enabled = !IsBehindAir(viewer, brightness) && _settingsAlpha > 0 && brightness > 0;
         if (Renderer.Enabled)
+        {
             Show(Renderer, brightness);
+            Renderer.Material?.Keyword("ENLARGED", Math.Max(SkyScreen.Width, SkyScreen.Height) / viewer.UniversalFieldOfView > MilkyWayBand.PixelsPerDegree);
+            Renderer.Quads = MilkyWayBand.SeenCells(
+                (1 - viewer.Scale) * _settingsAlpha * brightness * _color.A * Math.Max(_color.R, Math.Max(_color.G, _color.B)));
+        }
         if (!Grain.Enabled)
             return;
         Show(Grain, stars);

@@ -37,7 +37,7 @@ public partial class MoonSurface
     private bool WriteGlare(Material material)
     {
         WriteAir(material);
-        if (!_glare.IsAlive())
+        if (!_glare.IsAlive() && _objects?.Sun is { } sun && Viewer.IsVisible(sun, timeData.Jd))
             _glare = SceneObject.FindAny<SunGlare>()?.SceneObject;
         if (!_glare.IsAlive() || !_glare.ActiveInHierarchy || _glare.Get<MeshRenderer>() is not { Enabled: true, Material: { } light })
         {

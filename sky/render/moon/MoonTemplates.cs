@@ -1,4 +1,3 @@
-using System.Collections;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -11,16 +10,6 @@ internal static class MoonTemplates
     /// <summary>Compiled early: a shader that is first wanted with the Moon in view would hold up the picture.</summary>
     internal static readonly string[] Shaders =
         ["moon", "moon+TILE", "moon+IN_LINE", "moon+TILE+IN_LINE", "moon-aureole", "moon-aureole+HIGH_QUALITY_MOON_HALO"];
-
-    [Scene("Sky")]
-    private static IEnumerator Prepare(Scene scene)
-    {
-        foreach (var shader in Shaders)
-        {
-            Shader.Find(shader);
-            yield return null;
-        }
-    }
 
     [Resource("Templates/Solar/Moon")]
     private static void Moon(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["Moon", "MoonHalo", "HD"]);

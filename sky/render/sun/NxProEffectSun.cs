@@ -33,8 +33,11 @@ public sealed class NxProEffectSun : Component
     private ToneMapping? tonemappingEffect;
     private RenderTarget? outTexture;
 
+    // Frames: the surface boils, but nobody sees that in its blurred light.
+    private const int Lasts = 10;
+
     // What it was made for, and whether it has been seen since: behind a panel it waits.
-    private (Rect Place, double Jd) _made;
+    private (Rect Place, double Jd, int Frame) _made;
     private bool _isSeen;
     private NewStarSurface? _surface;
     private float _strength;
@@ -82,9 +85,9 @@ public sealed class NxProEffectSun : Component
         }
 
         var jd = _surface?.timeData.Jd ?? 0;
-        if (outTexture != null && !_isSeen && IsAsMade(rect, jd))
+        if (outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && IsAsMade(rect, jd))
             return;
-        (_made, _isSeen) = ((rect, jd), false);
+        (_made, _isSeen) = ((rect, jd, Clock.Frame), false);
         var (width, height) = PictureSize(rect);
         if (outTexture is { } old && (old.Width, old.Height) != (width, height))
             Release();

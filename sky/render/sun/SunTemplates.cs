@@ -25,17 +25,13 @@ internal static class SunTemplates
         ["sun", $"sun+{NewStarSurface.FakeDistance}", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares", "sun-mask", "sun-light"];
 
     [Scene("Sky")]
-    private static IEnumerator Prepare(Scene scene)
+    private static IEnumerator Build(Scene scene)
     {
-        foreach (var shader in Shaders)
-        {
-            Shader.Find(shader);
-            yield return null;
-        }
         new SceneObject("SunLight").Add<SunLight>();
         var mask = new SceneObject("MaskCamera").Add<Camera>(camera => camera.Enabled = false).SceneObject;
         mask.Add<Bloom>(bloom => bloom.Intensity = RimLight);
         mask.Add<ToneMapping>();
+        yield break;
     }
 
     [Resource("Templates/Solar/Sun")]

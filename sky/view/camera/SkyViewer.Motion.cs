@@ -39,6 +39,12 @@ public sealed partial class SkyViewer
 
     protected override void OnUpdate()
     {
+        Move();
+        Rest();
+    }
+
+    private void Move()
+    {
         var delta = Math.Min(Clock.Delta, LongestStep);
         var selected = SkyCoreBase.SelectedObject;
         if (_settings.TemporarilyDisableEffects.Value)

@@ -32,10 +32,23 @@ public sealed partial class SkyCore
     private void Select(SkyObject? obj, SkyParams param, bool now, float scale)
     {
         if (now)
+        {
             Time.Now = true;
+        }
         else
+        {
+            FreeClock(param.Jd);
             Time.Jd = param.Jd;
+        }
+
         Dispatcher.Add(() => Dispatcher.Add(() => Select(obj, scale)));
+    }
+
+    // A chosen satellite holds the clock to the days for which its orbit is known: whoever is led further leaves it behind.
+    private void FreeClock(double jd)
+    {
+        if (!Time.InRange(jd))
+            Selection?.SelectedObject = null;
     }
 
     // Many events are an instant and have no end of their own.
@@ -69,6 +82,7 @@ public sealed partial class SkyCore
     {
         if (SkyViewer is not { } viewer)
             return;
+        FreeClock(param.Jd);
         viewer.SetTimeAndDirection(param.Jd, SkyUtils.RaDecToWorld(radec.X, radec.Y));
         viewer.Scale = scale;
     }

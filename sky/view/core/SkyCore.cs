@@ -60,7 +60,8 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
             if (ObjectsInTheSky(type) is not { } bodies)
                 continue;
             for (var i = 0; i < bodies.Count; i++)
-                bodies[i].UpdatePositions(jd, _navigator, viewer);
+                if (bodies[i] is not SmallSolarObject small || (small.IsItsTurn && viewer is not { IsResting: true }))
+                    bodies[i].UpdatePositions(jd, _navigator, viewer);
         }
     }
 

@@ -10,10 +10,11 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class CameraEffects : Component
 {
     private const float BloomIntensity = 0.75f;
-    private const float FadesBelow = 0.95f;
     private const float NeedsWideRange = 0.4f;
 
-    private static readonly PropertyId Intensity = "_PostEffectsIntensity";
+    // From one frame to the next: pixels, and days of the sky's clock.
+    private const float Still = 0.2f;
+    private const double Moment = 0.25 / 86400;
 
     private ISkySettings? _settings;
     private ISkyCurveSettings? _curveSettings;
@@ -22,7 +23,7 @@ public sealed partial class CameraEffects : Component
     private ITimeData? _timeData;
     private Material? _opaque;
     private RenderTarget? _frozen;
-    private bool _fades;
+    private (Matrix4 View, Matrix4 Projection, double Jd, float Strength, bool IsRed) _latest;
 
     /// <summary>The sky cameras in the order in which they draw; the last one has the names.</summary>
     public IReadOnlyList<Camera> Cameras { get; set; } = [];
@@ -103,15 +104,12 @@ public sealed partial class CameraEffects : Component
     protected override void OnUpdate()
     {
         if (!BloomAndToneMappingAreNeeded)
-            return;
-        var strength = 1 - BrightnessScale;
-        BloomEffect.Intensity = strength * BloomIntensity;
-        if (strength < FadesBelow != _fades)
         {
-            _fades = !_fades;
-            Shader.Globals.Keyword("POSTEFFECTS_FADE", _fades);
+            BloomEffect.Forget();
+            return;
         }
-        Shader.Globals.Set(Intensity, strength);
+        ToneMappingEffect.Strength = 1 - BrightnessScale;
+        BloomEffect.Intensity = ToneMappingEffect.Strength * BloomIntensity;
     }
 
     protected override void OnBeforeCull(Camera own)
@@ -161,9 +159,25 @@ public sealed partial class CameraEffects : Component
             return;
         }
 
+        BloomEffect.IsSteady = IsSteady(Cameras[0]);
+
         // Names don't shine.
         ToneMappingEffect.Apply(sky, destination, BloomEffect);
         DrawInto(Cameras[^1], destination);
+    }
+
+    /// <summary>Whether everything stands nearly where it stood in the frame before, and in the same light: red light must be red at once.</summary>
+    private bool IsSteady(Camera camera)
+    {
+        var before = _latest;
+        var now = _latest = (camera.View, camera.Projection, _timeData?.Jd ?? 0, ToneMappingEffect.Strength, _settings?.NightMode.Value == true);
+        var pixels = now.Projection[1, 1] * SkyScreen.Height / 2;
+        var isSteady = now.Projection == before.Projection && Math.Abs(now.Jd - before.Jd) < Moment
+            && (now.Strength, now.IsRed) == (before.Strength, before.IsRed);
+        for (var row = 0; row < 3 && isSteady; row++)
+            for (var column = 0; column < 3; column++)
+                isSteady &= Math.Abs(now.View[row, column] - before.View[row, column]) * pixels < Still;
+        return isSteady;
     }
 
     private void Cut(RenderTarget sky, RenderTarget? destination, RenderTarget? withoutMask, bool clears)

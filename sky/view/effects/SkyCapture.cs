@@ -24,6 +24,7 @@ public sealed partial class SkyCapture : Component
         set
         {
             field = value;
+            (SkyCoreBase.Viewer as SkyViewer)?.IsCovered = value;
 
             // While effects run, their camera draws for the others.
             var effects = CameraEffects.IsRunning;

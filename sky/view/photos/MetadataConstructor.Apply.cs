@@ -24,12 +24,16 @@ public static partial class MetadataConstructor
         set.Sounds.Borrow(false);
         ServiceInitializer.Instance<ITrajectoryManager>()?.HideTrajectories(animated: false);
         ApplySelectObject(metadata.Other);
-        set.Sounds.GiveBack();
         if (live == null)
             sky.LocationProvider.Borrow(CreateUserLocation(metadata.General));
         else
             sky.LocationProvider.GiveBack();
         ApplyView(sky, metadata.General, live);
+
+        // The way back to the real clock takes the choice away.
+        if (live is { Now: true })
+            ApplySelectObject(metadata.Other);
+        set.Sounds.GiveBack();
         ApplySettings(set, metadata, isBorrowed: live == null);
         if (metadata.Timelapse.HasCurve && SkyCoreBase.SelectedObject is SolarObject body && curves?.SupportedCurves(body).Contains(set.CurveType) == true)
             curves.Draw(set.CurveType, body);

@@ -70,12 +70,5 @@ public sealed class PhotoSky : IDisposable
             viewer.Rotation = rotation;
             viewer.Scale = _live.General.Scale;
         }
-
-        // With the real clock nothing stays chosen. Who follows the choice listens again only now.
-        if (_rest.Now && _live.Other.HasSelectedObject)
-        {
-            MetadataConstructor.ApplySelectObject(_live.Other);
-            ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject = null;
-        }
     }
 }

@@ -12,7 +12,7 @@ public sealed class MainScreenSampleTests
     [InlineData(true)]
     public void Each_tab_leads_to_the_screen_below_the_one_that_it_shows(bool isResized)
     {
-        using var stage = new Stage { SkipsPictures = true };
+        using var stage = new Stage { IsBlind = true };
         Scenes.Load("MainScreen");
         Assert.True(stage.StepUntil(() => SceneObject.FindAny<SampleRoom>() is { IsFilled: true }));
         var (screen, room) = (SceneObject.FindAny<MainScreen>()!, SceneObject.FindAny<SampleRoom>()!);

@@ -10,7 +10,7 @@ namespace Ostrel.Tests;
 /// <summary>The sky of the running program follows what is in the user's hand.</summary>
 public sealed class SensorViewTests : IDisposable
 {
-    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(1280, 800) { IsBlind = true };
 
     public SensorViewTests()
     {

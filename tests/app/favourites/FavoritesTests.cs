@@ -18,7 +18,7 @@ public sealed class FavoritesTests : IDisposable
     private readonly Calendar _calendar = new();
     private readonly Server _server = new();
     private readonly Alerts _alerts = new();
-    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly Stage _stage = new() { IsBlind = true };
     private readonly LogLines _log = new();
     private FavoritesProvider? _favorites;
 

@@ -57,6 +57,21 @@ public sealed class IconTests : IDisposable
         Assert.Equal("Asteroid_04", loader.Icon(objects.SkyObject(SkyObjectType.Asteroid, 7))?.Name);
     }
 
+    /// <summary>What leaves the view makes room in the frame in which another one comes into it.</summary>
+    [Fact]
+    public void A_picture_that_was_asked_for_is_not_put_away_before_it_comes()
+    {
+        string[] paths = [.. Resources.Names("Search/DSO").Take(30).Select(static name => "Search/DSO/" + name)];
+        var pictures = Array.ConvertAll(paths, SharedPictures.Take);
+        SharedPictures.GiveBack(pictures[0]);
+        Texture? came = null;
+        SharedPictures.Request(paths[0], picture => (came = picture) != null);
+        foreach (var other in pictures[1..])
+            SharedPictures.GiveBack(other);
+        Assert.True(_stage.StepUntil(() => came != null));
+        Assert.Same(Resources.Load<Texture>(paths[0]), came);
+    }
+
     [Fact]
     public void Every_event_of_the_calendar_has_an_icon()
     {

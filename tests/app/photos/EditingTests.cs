@@ -174,6 +174,9 @@ public sealed class EditingTests : IDisposable
         Assert.Equal(sydney, Text(MetadataConstructor.CreateMetadata()));
         Save("editor-done");
 
+        // Under the real clock, too, the sky comes back with what was chosen in it.
+        var (clock, selection) = (Sky.TimeProvider, ServiceInitializer.Instance<ISelector>()!.Selection!);
+        (clock.Now, selection.SelectedObject) = (true, Planet(4));
         // Whoever looks and goes leaves nothing behind. A picture of the screens may still have been on its way at the first time.
         Assert.Contains(Enumerable.Range(0, 3), _ =>
         {
@@ -185,6 +188,8 @@ public sealed class EditingTests : IDisposable
             _stage.Step(30);
             return Texture.Living <= textures && RenderTarget.InUse <= targets;
         });
+        Assert.Equal((true, Planet(4)), (clock.Now, selection.SelectedObject));
+        (clock.Jd, selection.SelectedObject) = (Later, null);
     }
 
     /// <summary>The lower half is a green meadow.</summary>

@@ -59,6 +59,14 @@ public sealed class TakingTests : IDisposable
         var viewer = (PhotoView)_navigation.TopPanel!;
         Click(viewer.PictureTab.InfoButton);
         _stage.Step(30);
+
+        // Without its files it leads nowhere, least of all to the year of no date.
+        var folder = DataHelper.PhotoFolderPath(first);
+        Directory.Move(folder, folder + "_");
+        Click(viewer.PictureTab.Info.InSkyButton);
+        _stage.Step(30);
+        Assert.Equal((false, true), (viewer.IsMinimized, Math.Abs(Sky.TimeProvider.Jd - Evening) < 1));
+        Directory.Move(folder + "_", folder);
         Click(viewer.PictureTab.Info.InSkyButton);
         Settle();
         _stage.Step(90);

@@ -13,7 +13,7 @@ public sealed class AdDisplayTests : IDisposable
     private const string Page = "https://example.org/eclipses";
     private const string File = "file:///etc/passwd";
 
-    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(1280, 800) { IsBlind = true };
     private readonly TestServer _server = new() { CacheControl = "no-cache" };
     private readonly List<string> _opened = [];
     private JsonObject? _ad;

@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>Ads that cover the window, from a network of our own, in the whole program.</summary>
 public sealed class InterstitialScreenTests : IDisposable
 {
-    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(1280, 800) { IsBlind = true };
     private readonly Network _network = new();
 
     public InterstitialScreenTests()

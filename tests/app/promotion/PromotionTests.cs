@@ -11,7 +11,7 @@ public sealed class PromotionTests : IDisposable
 {
     private const string Page = "https://example.org/eclipses";
 
-    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(1280, 800) { IsBlind = true };
     private readonly TestServer _server = new();
     private readonly Packages _packages = new();
     private string _opened = "";

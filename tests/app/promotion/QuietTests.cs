@@ -14,7 +14,7 @@ namespace Ostrel.Tests;
 /// <summary>Who has set no server is offered nothing and asked for nothing.</summary>
 public sealed partial class QuietTests : IDisposable
 {
-    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly Stage _stage = new(1280, 800) { IsBlind = true };
 
     private static AlertManager Alerts => SceneObject.FindAny<AlertManager>()!;
 

@@ -18,7 +18,7 @@ public sealed class ReminderScreenTests : IDisposable
     private static readonly Location Greenwich = new(2648000, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50);
     private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
 
-    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly Stage _stage = new() { IsBlind = true };
 
     public ReminderScreenTests()
     {

@@ -42,6 +42,20 @@ public sealed class FeaturedSearchTests
         IEnumerable<string> Names(IFeaturedSearchProvider of) => of.FeaturedItems.Select(search.Name);
     }
 
+    /// <summary>Without the server the words are those of the language that is spoken now.</summary>
+    [Fact]
+    public void Words_to_search_for_follow_the_language()
+    {
+        using var search = new SearchStage();
+        var provider = (FeaturedSearchProvider)search.Provider.FeaturedSearchProvider;
+        provider.OnAnswer("popularSearchQueries", QueryRequest.Status.Complete, new JsonArray("Red giant"));
+        using var again = new FeaturedSearchProvider();
+        Assert.Equal(["Red giant"], again.PopularTags);
+        Localization.activeLanguage = "de";
+        using var german = new FeaturedSearchProvider();
+        Assert.Contains("Mond", german.PopularTags);
+    }
+
     [Theory]
     [InlineData(12, 13, "Geminids", true)]
     [InlineData(12, 24, "Geminids", false)]

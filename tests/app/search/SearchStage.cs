@@ -12,7 +12,7 @@ internal sealed class SearchStage : IDisposable
 
     public SearchStage(int width = 1280, int height = 800, bool draw = false, Action? before = null)
     {
-        Stage = new(width, height, draw: draw) { SkipsPictures = true };
+        Stage = new(width, height, draw: draw) { IsBlind = true };
         WallClock.Utc = _newYear;
         before?.Invoke();
         UsualStart.Load();

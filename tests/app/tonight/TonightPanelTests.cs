@@ -115,6 +115,21 @@ public sealed class TonightPanelTests
         Assert.True(screen.Panel.IsMinimized);
     }
 
+    /// <summary>Where both don't fit, the value stands alone: from the first look on, and also after a new window size.</summary>
+    [Fact]
+    public void No_fact_about_the_night_lies_over_its_name()
+    {
+        using var screen = new TonightScreen(width: 560, height: 480);
+        var facts = new List<StargazingInfoItem>();
+        screen.Panel.SceneObject.All(facts);
+        foreach (var (width, isFull) in new[] { (560, false), (1280, true), (560, false) })
+        {
+            screen.Stage.Resize(width, 480);
+            screen.Stage.Step(20);
+            Assert.All(facts, fact => Assert.Equal((isFull, true), (fact.textDescription.SceneObject.Active, !isFull || fact.IsTextsFitIn)));
+        }
+    }
+
     [Fact]
     public void In_a_narrow_window_the_rows_are_in_reach()
     {
@@ -369,11 +384,7 @@ public sealed class TonightPanelTests
     public void Changes_during_a_request_make_one_more()
     {
         var answers = new SlowAnswers();
-        using var screen = new TonightScreen(services: () =>
-        {
-            ServiceInitializer.UnregisterInstance(ServiceInitializer.Instance<IVisibleTonightDataProvider>()!);
-            ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(answers);
-        });
+        using var screen = new TonightScreen(services: answers.Register);
         var its = screen.Panel.visibleTonightController;
         answers.Hold = true;
         foreach (var magnitude in (ReadOnlySpan<float>)[5, 6, 7, 8])
@@ -387,6 +398,33 @@ public sealed class TonightPanelTests
         answers.Release();
         screen.Stage.Step(2);
         Assert.Equal((false, false, true), (screen.Panel.tickDisk.IsRunning, screen.List.IsRunning, screen.Panel._emptyBlock.IsRunning));
+
+        // The computer sleeps before the answer has come.
+        its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 9 });
+        WallClock.Utc = WallClock.Utc.AddDays(2);
+        answers.Release();
+        answers.Release();
+        screen.Stage.Step(2);
+        Assert.Equal(("December 25, 2026", "Waning gibbous"), (screen.Panel.settingsControl.dateBar.dateTextNormal!.Text,
+            screen.Panel.stargazing.stargazingPage.rows[1].value.Text.Split(" (")[0]));
+    }
+
+    /// <summary>Elements of satellites may arrive while the list is made of the old ones.</summary>
+    [Fact]
+    public void What_arrives_during_a_request_makes_one_more()
+    {
+        var answers = new SlowAnswers();
+        using var screen = new TonightScreen(services: answers.Register);
+        var its = screen.Panel.visibleTonightController;
+        answers.Hold = true;
+        its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 5 });
+        var loader = (NxProSatelliteLoader)ServiceInitializer.Require<IObjects>().SatellitesLoader!;
+        loader.MergeCategory(new(NxProSatelliteLoader.BrightestCategoryIdentifier), loader.BrightestCategory, clean: false);
+        its.UpdateParams(new(its.State!.VisibleTonightParams!));
+        answers.Release();
+        Assert.Equal([12, 5, 5], answers.Asked);
+        answers.Release();
+        Assert.Equal([12, 5, 5], answers.Asked);
     }
 
     [Fact]
@@ -461,6 +499,12 @@ public sealed class TonightPanelTests
         public IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
         public int AdditionalObjectsLimit { get; set; }
         public bool HasFailed => false;
+
+        public void Register()
+        {
+            ServiceInitializer.UnregisterInstance(ServiceInitializer.Instance<IVisibleTonightDataProvider>()!);
+            ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(this);
+        }
 
         public void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
         {

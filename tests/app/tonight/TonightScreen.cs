@@ -18,7 +18,7 @@ internal sealed class TonightScreen : IDisposable
         string? server = null, Location? place = null, Action? services = null)
     {
         // Panels stand before a picture of the sky.
-        Stage = new(width, height) { SkipsPictures = true };
+        Stage = new(width, height) { IsBlind = true };
         WallClock.Utc = DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
         if (server != null)
             File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"serverURL": "{{server}}", "weatherEndpoint": "{{server}}"}""");

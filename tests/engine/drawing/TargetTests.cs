@@ -111,15 +111,18 @@ public class TargetTests
         Assert.Equal(Vector3.UnitZ, canvas.At(picture, -1, -5));
     }
 
-    [Fact]
-    public void Bloom_glows_round_what_is_bright_and_tone_mapping_brings_it_back()
+    /// <summary>Of a large picture most tiles are only copied: it looks the same.</summary>
+    [Theory]
+    [InlineData(80)]
+    [InlineData(600)]
+    public void Bloom_glows_round_what_is_bright_and_tone_mapping_brings_it_back(int side)
     {
-        using var canvas = new Canvas(80, 80).Flat();
+        using var canvas = new Canvas(side, side).Flat();
         canvas.Camera.Background = new(0.1f, 0.1f, 0.1f);
         canvas.Spot(new(1, 0.5f, 0));
-        var target = RenderTarget.Take(80, 80, format: PixelFormat.Half);
-        var glowing = RenderTarget.Take(80, 80, format: PixelFormat.Half);
-        var (mapped, atOnce) = (RenderTarget.Take(80, 80), RenderTarget.Take(80, 80));
+        var target = RenderTarget.Take(side, side, format: PixelFormat.Half);
+        var glowing = RenderTarget.Take(side, side, format: PixelFormat.Half);
+        var (mapped, atOnce) = (RenderTarget.Take(side, side), RenderTarget.Take(side, side));
         canvas.Camera.Target = target;
         canvas.Draw();
         var (bloom, toneMapping) = (canvas.Camera.SceneObject.Add<Bloom>(), canvas.Camera.SceneObject.Add<ToneMapping>());
@@ -144,8 +147,37 @@ public class TargetTests
         Assert.InRange(after.X, 0.8f, 0.99f);
         Assert.Equal(before.Y / before.X, after.Y / after.X, 0.02f);
         Assert.Equal(0.1f, canvas.At(shown, 38, 38).X, 0.02f);
-        foreach (var x in (int[])[0, 13, 38])
-            Assert.InRange(Vector3.Distance(canvas.At(shown, x, 0), canvas.At(same, x, 0)), 0, 0.01f);
+        var apart = shown.Pixels();
+        var together = same.Pixels();
+        for (var i = 0; i < apart.Length; i++)
+            Assert.InRange(together[i], apart[i] - 2, apart[i] + 2);
+    }
+
+    /// <summary>While nothing moves, light is made in every fourth frame, and what is kept for the others goes back.</summary>
+    [Fact]
+    public void A_steady_picture_keeps_its_glow_for_some_frames()
+    {
+        using var canvas = new Canvas(80, 80).Flat();
+        var spot = canvas.Spot(new(1, 1, 1));
+        var (source, result) = (RenderTarget.Take(80, 80), RenderTarget.Take(80, 80));
+        canvas.Camera.Target = source;
+        var (bloom, toneMapping) = (canvas.Camera.SceneObject.Add<Bloom>(), canvas.Camera.SceneObject.Add<ToneMapping>());
+        bloom.IsSteady = true;
+        var seen = new List<bool>();
+        for (var i = 0; i < 6; i++)
+        {
+            canvas.Draw();
+            toneMapping.Apply(source, result, bloom);
+            using var picture = result.Read(PixelFormat.Rgba8);
+            seen.Add(canvas.At(picture, 13, 0).X > 0.05f);
+            spot.SceneObject.Active = false;
+        }
+
+        Assert.Equal([true, true, true, true, false, false], seen);
+        bloom.Forget();
+        source.Return();
+        result.Return();
+        Assert.Equal(0, RenderTarget.InUse);
     }
 
     private sealed class Pass : Component

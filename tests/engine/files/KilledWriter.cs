@@ -40,8 +40,12 @@ internal static class KilledWriter
         var output = Console.OpenStandardOutput();
         for (var i = 0; ; i++)
         {
-            log.Write(LogLevel.Info, $"before {i}", "");
-            log.Write(LogLevel.Error, $"failure {i}", "");
+            // More would put the file aside before a busy machine comes to the kill.
+            if (i < 10)
+            {
+                log.Write(LogLevel.Info, $"before {i}", "");
+                log.Write(LogLevel.Error, $"failure {i}", "");
+            }
             output.WriteByte((byte)'.');
         }
     }

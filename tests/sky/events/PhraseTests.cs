@@ -86,8 +86,9 @@ public sealed class PhraseTests : IDisposable
                 now, false, "Here: ", "TextColor", false).Text);
         Assert.EndsWith("Here: </color>Oct 31, {20:00} – {23:30}", Phrase("2027-10-31 23:30"));
         Assert.EndsWith("Here: </color>{Oct 31, 20:00} – {Nov 1, 0:30}", Phrase("2027-11-01 00:30"));
-        Assert.Equal("Seen Oct 31, 20:00 – 23:30",
-            TimePhraseFactory.EventCardSharingPhrase(DoubleRange.CreateFromBounds(At("2027-10-31 20:00").Jd, At("2027-10-31 23:30").Jd), now, false, "Seen "));
+        var evening = DoubleRange.CreateFromBounds(At("2027-10-31 20:00").Jd, At("2027-10-31 23:30").Jd);
+        Assert.Equal("Seen Oct 31, 20:00 – 23:30", TimePhraseFactory.EventCardSharingPhrase(evening, now, false, "Seen ", isYearKnown: true));
+        Assert.Equal("Seen Oct 31, 2027, 20:00 – 23:30", TimePhraseFactory.EventCardSharingPhrase(evening, now, false, "Seen ", isYearKnown: false));
     }
 
     [Theory]

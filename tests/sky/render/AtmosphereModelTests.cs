@@ -90,15 +90,31 @@ public class AtmosphereModelTests
         Assert.All((float[])[colour.R, colour.G, colour.B], channel => Assert.InRange(channel, 0.7f, 1));
     }
 
+    /// <summary>Whoever comes from another season or from beyond the equator sees the same sky.</summary>
+    [Theory]
+    [InlineData(12, 40)]
+    [InlineData(6, -40)]
+    public void The_air_of_another_day_is_forgotten(int month, double latitude)
+    {
+        var model = Sky(30, month, latitude);
+        Show(model, 30, 6, 40);
+        Assert.Equal(Sky(30).getColor(Vector3D.up), model.getColor(Vector3D.up));
+    }
+
     private static Vector3 Direction(double altitude) =>
         new(0, (float)Math.Sin(double.DegreesToRadians(altitude)), (float)Math.Cos(double.DegreesToRadians(altitude)));
 
-    private static AtmosphereModel Sky(double sunAltitude)
+    private static AtmosphereModel Sky(double sunAltitude, int month = 6, double latitude = 40)
     {
         var model = new AtmosphereModel();
-        model.SetMoment(2024, 6, 0);
-        model.SetSky(Direction(sunAltitude), -Vector3.UnitY, float.DegreesToRadians(40));
-        model.Adapt();
+        Show(model, sunAltitude, month, latitude);
         return model;
+    }
+
+    private static void Show(AtmosphereModel model, double sunAltitude, int month, double latitude)
+    {
+        model.SetMoment(2024, month, 0);
+        model.SetSky(Direction(sunAltitude), -Vector3.UnitY, float.DegreesToRadians((float)latitude));
+        model.Adapt();
     }
 }

@@ -106,6 +106,26 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         }
     }
 
+    /// <summary>A picture may be taken of it at any time.</summary>
+    [Fact]
+    public void Behind_a_screen_the_sky_rests_and_still_follows_each_change()
+    {
+        var sky = shared.Begin(Night);
+        var galaxy = Messier(sky, 31);
+        Look(sky, Messier(sky, 42), 10);
+        sky.Viewer.IsCovered = true;
+        sky.Stage.Step(2);
+        Assert.True(sky.Viewer.IsResting);
+        sky.Selected = galaxy;
+        sky.Stage.Step();
+        Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
+        sky.Stage.Step();
+        Assert.True(sky.Viewer.IsResting);
+        sky.Viewer.LookAt(galaxy.Direction);
+        sky.Stage.Step();
+        Assert.False(sky.Viewer.IsResting);
+    }
+
     [Fact]
     public void What_leaves_the_view_takes_its_drawing_along()
     {

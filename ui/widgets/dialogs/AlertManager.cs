@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Ostrel;
 
 /// <summary>Shows the dialogs, one at a time: while one is open every other request is refused.</summary>
@@ -166,10 +168,19 @@ public partial class AlertManager : Component
         foreach (var alert in (Alert?[])[Ok, OkCancel, RateView])
             if (alert != null)
                 _panelList.Add(alert);
-
-        // Whether or not somebody is asked in this run, it counts.
-        _ = RateCenter;
         PanelManager?.OnPanelDidClose += OnPanelDidClose;
+    }
+
+    protected override void OnStart()
+    {
+        Run(Count());
+
+        // Whether or not somebody is asked in this run, it counts. It waits for the disk, and the sky shall not.
+        static IEnumerator Count()
+        {
+            yield return Wait.RealSeconds(1);
+            _ = RateCenter;
+        }
     }
 
     protected override void OnDestroy()

@@ -19,9 +19,6 @@ public sealed partial class SolarScript : Component
     // What has left the view for good gives its pictures back; what only passed the edge keeps them.
     private const double SecondsBetweenRests = 5;
 
-    // Of a thousand small bodies out of sight each is looked at in every fourth frame.
-    private const int Turns = 4;
-
     private double _nextRest;
     private ISkySettings? _settings;
     private IObjects? objects;
@@ -73,19 +70,21 @@ public sealed partial class SolarScript : Component
     [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {
-        if (timeData == null || SkyCoreBase.Viewer is not { } viewer)
+        if (timeData == null || SkyCoreBase.Viewer is not { IsResting: false } viewer)
             return;
         var jd = timeData.Jd;
         var isTimeToRest = Clock.Game > _nextRest;
         if (isTimeToRest)
             _nextRest = Clock.Game + SecondsBetweenRests;
-        var (selected, turn) = (SkyCoreBase.SelectedObject, Clock.Frame);
+        var selected = SkyCoreBase.SelectedObject;
         var mayWait = !isTimeToRest && _settings?.TemporarilyDisableEffects.Value != true;
         foreach (var one in sceneObjects)
         {
-            if (mayWait && ++turn % Turns != 0 && one.solarObject is SmallSolarObject && !one.SceneObject.Active && one.solarObject != selected)
+            var small = one.solarObject as SmallSolarObject;
+            if (mayWait && small != selected && small?.IsItsTurn == false)
                 continue;
             var isShown = one.solarObject != objects!.Earth && viewer.IsVisible(one.solarObject, jd);
+            small?.IsInView = isShown;
             if (one.SceneObject.Active != isShown)
                 one.SceneObject.Active = isShown;
             else if (isTimeToRest && !isShown)

@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Builds the solar system into the sky.</summary>
 internal static class SolarSystem
 {
-    // A shader that is first wanted while the user zooms in would hold up the picture.
+    // Compiled early: one that is first wanted while the user zooms in would hold up the picture.
     internal static readonly string[] Shaders =
         ["sky-point", "body", "body+RIM", "body+RINGS", "body+CLOUDS", "body+TILE", "body+RIM+TILE", "ring", "Ostrel/Halo", "atlas-labels"];
 
@@ -17,11 +17,6 @@ internal static class SolarSystem
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
     {
-        foreach (var shader in Shaders)
-        {
-            Shader.Find(shader);
-            yield return null;
-        }
         foreach (var picture in Pictures)
         {
             Resources.Load<Texture>(picture);

@@ -99,7 +99,8 @@ public partial class ListItem : Button
     /// <param name="height">0 takes the template's.</param>
     public virtual void UpdateHeight(float height)
     {
-        _customHeight = height == 0 ? DesignSize.Y : height;
+        // By now it may have that of its texts in another window.
+        _customHeight = height != 0 ? height : InitialSize.Y > 0 ? InitialSize.Y : DesignSize.Y;
         _needLayout = true;
     }
 
