@@ -14,7 +14,9 @@ internal sealed class NxProRunApplication : RunApplication
         if (!_isNameDrawn)
         {
             _isNameDrawn = true;
-            StartUp.Prepare();
+            // The program itself has begun with it beside its window.
+            if (!StartUp.IsPrepared)
+                StartUp.Prepare();
             SkyResources.Prepare();
             return;
         }

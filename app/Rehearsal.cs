@@ -23,7 +23,7 @@ internal static class Rehearsal
         {
             do
                 yield return null;
-            while (Clock.Real - Input.LastUse < WithoutInput);
+            while (Clock.Real - Input.LastUse < WithoutInput || ServiceInitializer.Instance<NavigationManager>() is { IsTransitInProgress: true });
         }
     }
 

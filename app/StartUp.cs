@@ -3,9 +3,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The services of the program, in the order in which they are built: each one after all that it asks for while it is made.</summary>
 internal static class StartUp
 {
-    private static bool _isPrepared;
+    static StartUp() => Engine.OnReset(static () => IsPrepared = false);
 
-    static StartUp() => Engine.OnReset(static () => _isPrepared = false);
+    public static bool IsPrepared { get; private set; }
 
     public static IReadOnlyList<InitializerGroup> Groups { get; } =
     [
@@ -79,9 +79,7 @@ internal static class StartUp
     /// <summary>Begins on workers with what the services will ask for, while the main thread still draws what comes before them.</summary>
     public static void Prepare()
     {
-        if (_isPrepared)
-            return;
-        _isPrepared = true;
+        IsPrepared = true;
         Ostrel.Sky.SkyObjectsDB.Prepare();
         Task.Run(Ostrel.Astronomy.Planets.Theories.LunarElp82Orbit.Prepare);
         Task.Run(static () => AstronomyTimeZoneInfo.SystemTimeZones);

@@ -143,5 +143,7 @@ public static partial class Engine
         IsWatched = true;
         FrameRate = FullFrameRate;
         Meter.IsLogging = false;
+        // What was drawn after the last frame belongs to none.
+        Graphics.DrawCalls = 0;
     }
 }

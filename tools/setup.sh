@@ -93,7 +93,7 @@ build() {
         if [ -d artifacts/content ]; then
             echo "Building what has changed ..."
         else
-            echo "Building the program and its sky. The first time this takes about three minutes."
+            echo "Building the program and its sky. The first time this takes about two minutes."
         fi
         # What is edited during the build counts as changed after it.
         touch "artifacts/$1.begun"

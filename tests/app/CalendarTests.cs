@@ -37,6 +37,8 @@ public sealed class CalendarTests : IDisposable
     [Fact]
     public void A_year_is_leafed_through_in_each_mode()
     {
+        // Months are worked out before anybody asks.
+        _stage.SkipsPictures = false;
         Open(new CalendarPanelState(NavigationSource.Button));
         KnowYear();
         foreach (var mode in new[] { "0", "1", "2", "3", "3" })
@@ -311,8 +313,8 @@ public sealed class CalendarTests : IDisposable
 
     private void KnowYear()
     {
-        var (days, waiting) = (ServiceInitializer.Instance<IDayInfoProvider>()!, 366);
-        var day = Sky.SkyParamsProvider().Now.StartOfDay();
+        var (days, waiting) = (ServiceInitializer.Instance<IDayInfoProvider>()!, 425);
+        SkyParams day = new(TimeUtils.StartOfDay(2027, 2, 15, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now);
         for (var i = waiting; i > 0; i--, day = day.StartOfNextDay())
             days.GetMoonInfo(day, (_, _) => waiting--);
         Assert.True(_stage.StepUntil(() => waiting == 0, 60));

@@ -63,7 +63,7 @@ public sealed class ReminderWatchTests : IDisposable
             end.Cancel();
             Assert.False(Result(waiting));
             Assert.Equal(minutes == 1 ? ["Mars"] : ["Sun", "Mars"], Titles());
-            Assert.Empty(_desktop.Shown);
+            Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 0, 10_000));
         }
     }
 

@@ -59,6 +59,9 @@ internal static class SharingSample
 
             manager.Capture(state, (success, _, path, _, shared, _) =>
             {
+                // The scene may be left meanwhile.
+                if (!card.SceneObject.IsAlive())
+                    return;
                 room.Say($"{shared}: {(success ? path : "no picture")}");
                 if (success)
                     card.Show(path!);

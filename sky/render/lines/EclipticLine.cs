@@ -59,8 +59,9 @@ public sealed class EclipticLine : ColorizedLineMesh
         var target = _settings.Ecliptic.Value && Serves(FovLevel, viewer.UniversalFieldOfView) ? 1 : 0;
         if (!MathEx.go_to(ref _alpha, target, _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / FadeSeconds))
             SetAlpha(_alpha);
-        MeshRenderer.Enabled = _alpha > 0 && GreatCircle.IsInView(viewer, Vector3D.up);
-        if (!MeshRenderer.Enabled)
+        MeshRenderer.Enabled = _alpha > 0;
+        MeshRenderer.Quads = GreatCircle.IsInView(viewer, Vector3D.up) ? -1 : 0;
+        if (_alpha <= 0 || MeshRenderer.Quads == 0)
             return;
         if (MeshRenderer.Mesh == null)
             MakeArc();

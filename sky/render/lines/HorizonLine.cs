@@ -28,7 +28,6 @@ public sealed class HorizonLine : StaticLine
     private IRealityPlaneState? _reality;
     private ITimeData? _timeData;
     private Color _baseColor;
-    private bool _isWanted = true;
 
     /// <summary>Makes a tick; set in the scene.</summary>
     public Template? AzimuthMarkTemplate { get; set; }
@@ -96,13 +95,14 @@ public sealed class HorizonLine : StaticLine
     // After the viewer has moved.
     protected override void OnLateUpdate()
     {
-        if (!_isWanted || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+        if (!Renderer.Enabled || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
             return;
         var jd = _timeData.Jd;
-        Renderer.Enabled = GreatCircle.IsInView(viewer, navigator.Up(jd)) || Vector3D.Distance(viewer.Position, navigator.Position(jd)) > AtHome;
+        var isInView = GreatCircle.IsInView(viewer, navigator.Up(jd)) || Vector3D.Distance(viewer.Position, navigator.Position(jd)) > AtHome;
+        Renderer.Quads = isInView ? -1 : 0;
         foreach (var mark in _azimuthMarks)
-            mark.Enabled = Renderer.Enabled;
-        if (!Renderer.Enabled)
+            mark.Quads = Renderer.Quads;
+        if (!isInView)
             return;
         var alpha = _objects?.Sun is { } sun ? GetAlpha(sun, jd, navigator) : 1;
         var color = _baseColor with { A = _baseColor.A * alpha };
@@ -137,8 +137,8 @@ public sealed class HorizonLine : StaticLine
 
     private void RefreshVisibility()
     {
-        Renderer.Enabled = _isWanted = _settings?.Horizon.Value ?? true;
+        Renderer.Enabled = _settings?.Horizon.Value ?? true;
         foreach (var mark in _azimuthMarks)
-            mark.SceneObject.Active = _isWanted;
+            mark.SceneObject.Active = Renderer.Enabled;
     }
 }

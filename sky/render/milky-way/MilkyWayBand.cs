@@ -14,15 +14,15 @@ internal static class MilkyWayBand
     // Degrees to both sides of the plane.
     private const float HalfBand = 22.5f;
 
+    // Steps of a screen's brightness.
+    private const float Faint = 0.4f;
+
     /// <summary>How many cells of the mesh have a pixel at least as bright, for each brightness of 0 to 255.</summary>
     private static readonly int[] CellsFrom = new int[256];
 
     /// <summary>The part of the mesh in which anything can be seen: two fifths of the band are black or nearly so.</summary>
     /// <param name="light">What the picture's white is on the screen, 1 for white.</param>
     public static int SeenCells(float light) => light * 255 < Faint ? 0 : CellsFrom[(int)Math.Clamp(MathF.Ceiling(Faint / light), 1, 255)];
-
-    // Steps of a screen's brightness.
-    private const float Faint = 0.4f;
 
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)

@@ -23,7 +23,7 @@ public sealed partial class CameraEffects : Component
     private ITimeData? _timeData;
     private Material? _opaque;
     private RenderTarget? _frozen;
-    private (Matrix4 View, Matrix4 Projection, double Jd) _latest;
+    private (Matrix4 View, Matrix4 Projection, double Jd, float Strength, bool IsRed) _latest;
 
     /// <summary>The sky cameras in the order in which they draw; the last one has the names.</summary>
     public IReadOnlyList<Camera> Cameras { get; set; } = [];
@@ -175,13 +175,14 @@ public sealed partial class CameraEffects : Component
         DrawInto(Cameras[^1], destination);
     }
 
-    /// <summary>Whether everything stands nearly where it stood in the frame before.</summary>
+    /// <summary>Whether everything stands nearly where it stood in the frame before, and in the same light: red light must be red at once.</summary>
     private bool IsSteady(Camera camera)
     {
-        var (before, now) = (_latest, (View: camera.View, camera.Projection, Jd: _timeData?.Jd ?? 0));
-        _latest = now;
+        var before = _latest;
+        var now = _latest = (camera.View, camera.Projection, _timeData?.Jd ?? 0, ToneMappingEffect.Strength, _settings?.NightMode.Value == true);
         var pixels = now.Projection[1, 1] * SkyScreen.Height / 2;
-        var isSteady = now.Projection == before.Projection && Math.Abs(now.Jd - before.Jd) < Moment;
+        var isSteady = now.Projection == before.Projection && Math.Abs(now.Jd - before.Jd) < Moment
+            && (now.Strength, now.IsRed) == (before.Strength, before.IsRed);
         for (var row = 0; row < 3 && isSteady; row++)
             for (var column = 0; column < 3; column++)
                 isSteady &= Math.Abs(now.View[row, column] - before.View[row, column]) * pixels < Still;

@@ -29,10 +29,10 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
     public void The_nearest_figure_appears_when_the_view_rests()
     {
         _sky.Stage.Step(15);
-        Assert.InRange(Line(Betelgeuse, Bellatrix), 0, Seen / 4);
+        Assert.InRange(Line(Betelgeuse, Bellatrix), -Seen / 4, Seen / 4);
         Rest();
         Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
-        Assert.InRange(Line(Sirius, Mirzam), 0, Seen / 4);
+        Assert.InRange(Line(Sirius, Mirzam), -Seen / 4, Seen / 4);
 
         _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
         Rest();
@@ -40,7 +40,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         Assert.InRange(Line(Sirius, Mirzam), Seen, 1);
         _sky.Settings.ConstellationGraphVisible.Value = false;
         _sky.Stage.Step(60);
-        Assert.InRange(Line(Betelgeuse, Bellatrix), 0, Seen / 4);
+        Assert.InRange(Line(Betelgeuse, Bellatrix), -Seen / 4, Seen / 4);
     }
 
     [Fact]

@@ -121,7 +121,7 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
         sky.Stage.Step();
         Assert.True(sky.Viewer.IsResting);
-        sky.Time.Jd += 1;
+        sky.Viewer.LookAt(galaxy.Direction);
         sky.Stage.Step();
         Assert.False(sky.Viewer.IsResting);
     }

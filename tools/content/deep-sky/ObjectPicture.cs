@@ -54,7 +54,7 @@ internal sealed class ObjectPicture(int size, float axisRatio, double angleDegre
                 pixels[(4 * i) + channel] = (byte)MathF.Round(light[channel] * root);
             pixels[(4 * i) + 3] = 255;
         }
-        
+
         // Noise hardly gets smaller by a longer search.
         return picture.Encode(PictureFormat.Png, isQuick: true);
     }

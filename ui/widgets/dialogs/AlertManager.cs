@@ -1,4 +1,5 @@
 using System.Collections;
+
 namespace Ostrel;
 
 /// <summary>Shows the dialogs, one at a time: while one is open every other request is refused.</summary>
