@@ -35,12 +35,13 @@ public sealed class Backdrop : Control
         }
     }
 
-    /// <summary>Takes over a picture; without one it makes its own.</summary>
-    public void Show(Texture? blurred)
+    /// <summary>Takes over a picture; without one it makes its own, and is dark until then.</summary>
+    /// <param name="isBlurred">Slow machines move plain pictures. Texts behind a panel would disturb: what stays there is blurred on any machine.</param>
+    public void Show(Texture? sky, bool isBlurred = true)
     {
         SetActive(true);
-        if (blurred != null)
-            Replace(blurred);
+        if (sky != null)
+            Replace(isBlurred ? sky : Soften(sky));
         else
             Renew();
     }
@@ -111,16 +112,17 @@ public sealed class Backdrop : Control
             for (var i = 0; i < FramesToRecolor; i++)
                 yield return null;
             yield return Wait.EndOfFrame;
-            if (CaptureSky() is not { } sky)
-                yield break;
-            if (Blur(sky) is { } blurred)
-            {
-                AnimationScenario.FreeTex(sky);
-                sky = blurred;
-            }
-
-            Replace(sky);
+            if (CaptureSky() is { } sky)
+                Replace(Soften(sky));
         }
+    }
+
+    private Texture Soften(Texture sky)
+    {
+        if (Blur(sky) is not { } blurred)
+            return sky;
+        AnimationScenario.FreeTex(sky);
+        return blurred;
     }
 
     private void Replace(Texture? picture)

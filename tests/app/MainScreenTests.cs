@@ -324,6 +324,19 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         Assert.InRange(longest, 1, 0.2f * whole);
     }
 
+    /// <summary>They move sharp pictures, but leave a blurred one behind the panel: at once, or it blinks.</summary>
+    [Fact]
+    public void On_slow_machines_the_sky_never_goes_out_behind_a_panel()
+    {
+        var stage = _program.Begin(draw: true);
+        _program.Spoil();
+        var (navigation, backdrop) = (ServiceInitializer.Require<NavigationManager>(), SceneObject.FindAny<InterfaceScenarios>()!.Background);
+        Device.DynamicQuality = 0;
+        navigation.Open(new CalendarPanelState(NavigationSource.Button));
+        Assert.True(stage.StepUntil(() => backdrop.SceneObject.Active, 10));
+        Assert.NotNull(backdrop.Picture.OptionalTexture);
+    }
+
     private void OpenTimeMachine()
     {
         _main.TimeMachine.animator.ToFullView(false, false);

@@ -39,8 +39,8 @@ public abstract class PictureScenario : AnimationScenario
     /// <summary>Without it nothing blurs.</summary>
     public BlurDelegate? Blur { get; set; }
 
-    /// <summary>Gets the blurred picture of the sky in the end, to stand behind the open panel; null when it has to make one.</summary>
-    public Action<Texture?>? KeepBlurred { get; set; }
+    /// <summary>Gets the picture of the sky in the end, to stand behind the open panel, and whether it is blurred; null when it has to make one.</summary>
+    public Action<Texture?, bool>? KeepBlurred { get; set; }
 
     /// <summary>The row of tabs that lead back. Of this and all that follows, what is missing isn't moved.</summary>
     public Control? NavigationControl { get; set; }
@@ -186,11 +186,9 @@ public abstract class PictureScenario : AnimationScenario
         picture?.OptionalTexture = null;
         if (isKept && KeepBlurred is { } keep)
         {
-            // Slow machines move plain pictures. Texts behind a panel would disturb: what stays there is blurred on any machine.
-            var isBlurred = isFinished && Blur != null;
-            if (!isBlurred)
+            if (!isFinished)
                 FreeTex(shown);
-            keep(isBlurred ? shown : null);
+            keep(isFinished ? shown : null, Blur != null);
         }
         else
         {

@@ -18,13 +18,17 @@ public sealed class DSOScript : Component
     // Pixels: larger pictures need no help.
     private const float SmallPicture = 20, LargePicture = 60;
 
+    // Of the thousands that aren't drawn each is looked at in every fourth frame.
+    private const int Turns = 4;
+
     private static readonly PropertyId BrightnessId = "_Brightness", ScaleId = "_Scale";
 
     private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
     private readonly List<DeepSpaceObject> _all = [];
 
-    // Where each of them stands: all are asked for in every frame.
+    // Of each of them, where it stands and whether it was drawn when it was last looked at.
     private Vector3D[] _directions = [];
+    private bool[] _isDrawn = [];
     private readonly List<int> _gone = [];
     private bool _isOutdated = true;
     private IObjects? objects;
@@ -101,12 +105,18 @@ public sealed class DSOScript : Component
     {
         if (SkyCoreBase.Viewer is not { IsResting: false } viewer || timeData == null || objects == null)
             return;
-        Collect(objects.SkyObjects(SkyObjectType.DeepSpace));
+        var mayWait = !Collect(objects.SkyObjects(SkyObjectType.DeepSpace)) && settings?.TemporarilyDisableEffects.Value != true;
         var jd = timeData.Jd;
         var (forward, cone, selected) = (viewer.Forward, viewer.UniversalCos, SkyCoreBase.SelectedObject);
         for (var i = 0; i < _directions.Length; i++)
-            if (Vector3D.Dot(_directions[i], forward) > cone && viewer.IsVisible(_all[i], jd))
+        {
+            if (mayWait && !_isDrawn[i] && (i + Clock.Frame) % Turns != 0)
+                continue;
+            _isDrawn[i] = Vector3D.Dot(_directions[i], forward) > cone && viewer.IsVisible(_all[i], jd);
+            if (_isDrawn[i])
                 Show(_all[i], viewer, jd);
+        }
+
         if (selected is DeepSpaceObject)
             foreach (var dso in _all)
                 if (dso.IsEqualTo(selected))
@@ -122,13 +132,15 @@ public sealed class DSOScript : Component
             Dim(viewer, jd, selected);
     }
 
-    private void Collect(IReadOnlyCollection<SkyObject> known)
+    /// <returns>Whether there are others than before.</returns>
+    private bool Collect(IReadOnlyCollection<SkyObject> known)
     {
         if (!_isOutdated && _all.Count == known.Count)
-            return;
+            return false;
         _all.Clear();
         _all.AddRange(known.OfType<DeepSpaceObject>());
         _directions = [.. _all.Select(dso => dso.Direction)];
+        _isDrawn = new bool[_all.Count];
         _isOutdated = false;
 
         // The server may have taken some back.
@@ -138,6 +150,7 @@ public sealed class DSOScript : Component
                 renderers.Remove(id);
                 drawing.SceneObject.Destroy();
             }
+        return true;
     }
 
     private void Outdate(SkyObjectType type, IEnumerable<SkyObject>? changed) => _isOutdated |= type == SkyObjectType.DeepSpace;

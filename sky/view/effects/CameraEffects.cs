@@ -59,9 +59,18 @@ public sealed partial class CameraEffects : Component
         CustomMaskIsNeeded = _settings?.SkyMask != null;
     }
 
-    /// <summary>Draws the sky into a target, the window when null, and into a second one without the user's mask.</summary>
+    /// <summary>Draws the sky into a picture that somebody keeps, and into a second one without the user's mask.</summary>
     /// <param name="behind">A picture to stand behind the sky; the live one when null.</param>
-    public void Render(RenderTarget? destination, RenderTarget? withoutMask, Texture? behind)
+    public void Take(RenderTarget destination, RenderTarget? withoutMask, Texture? behind)
+    {
+        // The light of the frames before has marks that were hidden for this picture.
+        BloomEffect.Forget();
+        Render(destination, withoutMask, behind);
+        BloomEffect.Forget();
+    }
+
+    /// <summary>Draws the sky into a target, the window when null.</summary>
+    private void Render(RenderTarget? destination, RenderTarget? withoutMask, Texture? behind)
     {
         behind ??= _realityPicture;
         var (width, height) = (SkyScreen.Width, SkyScreen.Height);

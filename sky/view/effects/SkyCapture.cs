@@ -84,7 +84,7 @@ public sealed partial class SkyCapture : Component
         }
         else if (CameraEffects.IsRunning && !realityOnly)
         {
-            CameraEffects.Render(drawn, withoutMask, behind);
+            CameraEffects.Take(drawn, withoutMask, behind);
         }
         else
         {

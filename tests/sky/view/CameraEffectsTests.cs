@@ -36,6 +36,26 @@ public sealed class CameraEffectsTests
         Assert.Equal((false, true), (effects.SceneObject.Active, sky.Viewer.StarCamera.Enabled));
     }
 
+    /// <summary>Light that serves for some frames on the screen has the mark of the chosen object, which is hidden for a photo.</summary>
+    [Fact]
+    public void A_picture_has_only_the_light_of_what_it_shows()
+    {
+        using var sky = new RunningSky(2460697.291666667, 1280, 800, draw: true);
+        sky.Settings.AtmosphereVisible.Value = false;
+        sky.Selected = sky.Planet(5);
+        sky.Viewer.LookAt(sky.Selected.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+        sky.Viewer.UniversalFieldOfView = 2;
+        sky.Stage.Step(60);
+        var (capture, mark) = (SceneObject.FindAny<SkyCapture>()!, SceneObject.FindAny<SelectionScript>()!);
+        mark.SetMarkAlpha(0, applyImmediately: true);
+        sky.Stage.Step(1, seconds: 0);
+        using var first = capture.Capture(false, false, null).Sky!;
+        sky.Stage.Step(8, seconds: 0);
+        using var second = capture.Capture(false, false, null).Sky!;
+        Assert.True(sky.Viewer.CameraEffects!.BloomAndToneMappingAreNeeded);
+        Assert.InRange(first.Pixels().ToArray().Zip(second.Pixels().ToArray()).Max(pair => Math.Abs(pair.First - pair.Second)), 0, 2);
+    }
+
     /// <summary>A mask that hides the left half; then a frozen picture while the sky turns; at the end no target is left.</summary>
     [Fact]
     public void A_mask_hides_its_part_and_a_frozen_picture_stays()
