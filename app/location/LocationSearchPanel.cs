@@ -31,13 +31,11 @@ public sealed class LocationSearchPanel : Panel, INavigationPanel
                 _navigation?.Open(new LocationCoordinatePanelState(_state.LocationChanged, NavigationSource.Button));
         };
         _navigation?.OpenStarted += OnOpenStarted;
-        _navigation?.OpenFinished += OnOpenFinished;
     }
 
     protected override void OnDestroy()
     {
         _navigation?.OpenStarted -= OnOpenStarted;
-        _navigation?.OpenFinished -= OnOpenFinished;
         base.OnDestroy();
     }
 
@@ -46,13 +44,14 @@ public sealed class LocationSearchPanel : Panel, INavigationPanel
     private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         if (ReferenceEquals(newPanel, this))
-            TypingAhead.Gather(sender, this, (typed, _) => SearchControl?.EditText?.Text += typed);
+            TypingAhead.Gather(sender, this, (typed, _) => Take(typed));
     }
 
-    /// <summary>Whoever has a keyboard can type at once.</summary>
-    private void OnOpenFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    private void Take(string typed)
     {
-        if (ReferenceEquals(newPanel, this) && !Input.PointerIsTouch)
-            SearchControl?.EditText?.TurnKeyboard(true);
+        if (SearchControl?.EditText is not { } field)
+            return;
+        field.TurnKeyboard(true);
+        field.Text += typed;
     }
 }

@@ -156,7 +156,11 @@ public sealed class SearchPanel : BaseItemListPanel
     {
         LeaveField(oldPanel);
         if (ReferenceEquals(newPanel, this))
-            TypingAhead.Gather(sender, this, (typed, isFinished) => _searchTabMain?.Take(typed, isFinished));
+            TypingAhead.Gather(sender, this, (typed, isFinished) =>
+            {
+                if (typed.Length > 0)
+                    _searchTabMain?.Take(typed, isFinished);
+            });
     }
 
     private void OnCameOnTop(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>

@@ -5,7 +5,10 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Whoever opens a search types at once: letters that arrive while the screen still moves are kept for its field.</summary>
 internal static class TypingAhead
 {
-    /// <param name="take">Gets them when the panel stands, if there were any, and whether Return came behind them.</param>
+    /// <param name="take">
+    /// Gets them when the panel stands, also none, and whether Return came behind them. The field has the focus from then on, not before:
+    /// the last letter would arrive twice.
+    /// </param>
     public static void Gather(NavigationManager navigation, INavigationPanel panel, Action<string, bool> take)
     {
         if (Input.PointerIsTouch)
@@ -29,8 +32,8 @@ internal static class TypingAhead
 
             if (!ReferenceEquals(navigation.TopPanel, panel))
                 Input.StopText();
-            else if (typed.Trim().Length > 0)
-                take(typed, isFinished);
+            else
+                take(typed.Trim().Length > 0 ? typed : "", isFinished);
         }
     }
 }

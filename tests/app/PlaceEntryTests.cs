@@ -94,6 +94,21 @@ public sealed class PlaceEntryTests : IDisposable
         Assert.NotEqual(time, control.TimeZone.TimeText.Text);
     }
 
+    [Fact]
+    public void What_is_typed_while_the_search_for_a_city_opens_arrives_once()
+    {
+        Navigation.Open(new LocationSearchPanelState(_ => { }, NavigationSource.Button));
+        var letters = 0;
+        for (var after = 0; after < 3; letters++)
+        {
+            _stage.Type("a");
+            if (!Navigation.IsTransitInProgress)
+                after++;
+        }
+
+        Assert.Equal(new string('a', letters), ((LocationSearchPanel)Navigation.TopPanel!).SearchControl!.EditText!.Text);
+    }
+
     private void Go(IPanelState state)
     {
         Navigation.Open(state);

@@ -2,7 +2,7 @@ namespace Ostrel.Sky;
 
 /// <summary>How much a name matters: the smaller rank keeps its place. No two names have the same.</summary>
 /// <param name="Group">The chosen object, what everybody sees first, the nearest constellation, then by kind.</param>
-/// <param name="Place">Within the group: 0 for planets before moons, and for bright constellations.</param>
+/// <param name="Place">Within the group: 0 for planets and our Moon before other moons, and for bright constellations.</param>
 /// <param name="Measure">Magnitude of a star or a deep-sky object, which people rather look for than a star of its light; else the squared distance.</param>
 /// <param name="Key">Of the caption.</param>
 internal readonly record struct CaptionRank(int Group, int Place, double Measure, int Key) : IComparable<CaptionRank>
@@ -36,7 +36,7 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     {
         var place = obj switch
         {
-            PlanetSolarObject => obj.id is < FirstMoon or Pluto ? 0 : 1,
+            PlanetSolarObject => obj.id is < FirstMoon or Moon or Pluto ? 0 : 1,
             Constellation constellation => constellation.brightness > 0 ? 0 : 1,
             _ => 1,
         };

@@ -180,6 +180,22 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal(1, Name(SkyObjectType.Planet, 6)?.BaseAlpha);
     }
 
+    /// <summary>At the end of 2026 the Moon passes it closely.</summary>
+    [Fact]
+    public void The_Moon_isnt_called_Jupiter()
+    {
+        const double Meeting = 2461402.22;
+        _sky.Core.TimeProvider.Jd = Meeting;
+        for (var i = 0; i < 150; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = 90;
+            _sky.Viewer.LookAt(_sky.Planet(31).GetDirection(_sky.Viewer, Meeting, _sky.Core.Navigator));
+            _sky.Stage.Step();
+        }
+        _sky.Save("moon-beside-jupiter");
+        Assert.Equal(1, Name(SkyObjectType.Planet, 31)?.BaseAlpha);
+    }
+
     [Fact]
     public void The_ecliptic_leaves_the_names_free()
     {

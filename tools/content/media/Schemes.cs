@@ -49,11 +49,12 @@ internal static class Schemes
             it.Orbit(default, 0.3f);
             it.Orbit(default, 0.56f);
             it.Orbit(default, 0.86f);
-            it.Line(At(0.56f, 200), At(0.86f, 128.5f) * 1.25f);
+            // Seen from the Earth both planets stand in one direction, well beside the Sun.
+            it.Line(At(0.56f, 200), Vector2.Lerp(At(0.56f, 200), At(0.86f, 64.3f), 1.12f));
             it.Disc(default, 0.13f, _sun);
             it.Half(At(0.56f, 200), 0.06f, _earth);
             it.Half(At(0.3f, 169), 0.045f, _body);
-            it.Half(At(0.86f, 129), 0.08f, _body);
+            it.Half(At(0.86f, 64.3f), 0.08f, _body);
         });
         Draw("Seasons", it =>
         {
