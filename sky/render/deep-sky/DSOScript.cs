@@ -117,10 +117,8 @@ public sealed class DSOScript : Component
                 Show(_all[i], viewer, jd);
         }
 
-        if (selected is DeepSpaceObject)
-            foreach (var dso in _all)
-                if (dso.IsEqualTo(selected))
-                    Show(dso, viewer, jd);
+        if (selected is DeepSpaceObject && objects.SkyObject(SkyObjectType.DeepSpace, selected.id) is DeepSpaceObject chosen)
+            Show(chosen, viewer, jd);
         foreach (var (id, drawing) in renderers)
             if (drawing.ShownFrame != Clock.Frame)
                 _gone.Add(id);

@@ -168,14 +168,8 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
     public void Saturn_keeps_its_name_beside_a_chosen_body(int chosen)
     {
         const double Christmas = 2461399.25;
-        _sky.Core.TimeProvider.Jd = Christmas;
         _sky.Selected = _sky.Planet(chosen);
-        for (var i = 0; i < 150; i++)
-        {
-            _sky.Viewer.UniversalFieldOfView = 60;
-            _sky.Viewer.LookAt(_sky.Selected.GetDirection(_sky.Viewer, Christmas, _sky.Core.Navigator));
-            _sky.Stage.Step();
-        }
+        Follow(_sky.Selected, Christmas, 60);
         _sky.Save($"saturn-beside-{chosen}");
         Assert.Equal(1, Name(SkyObjectType.Planet, 6)?.BaseAlpha);
     }
@@ -185,15 +179,21 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
     public void The_Moon_isnt_called_Jupiter()
     {
         const double Meeting = 2461402.22;
-        _sky.Core.TimeProvider.Jd = Meeting;
-        for (var i = 0; i < 150; i++)
-        {
-            _sky.Viewer.UniversalFieldOfView = 90;
-            _sky.Viewer.LookAt(_sky.Planet(31).GetDirection(_sky.Viewer, Meeting, _sky.Core.Navigator));
-            _sky.Stage.Step();
-        }
+        Follow(_sky.Planet(31), Meeting, 90);
         _sky.Save("moon-beside-jupiter");
         Assert.Equal(1, Name(SkyObjectType.Planet, 31)?.BaseAlpha);
+    }
+
+    /// <summary>Until all names have found their places.</summary>
+    private void Follow(Ostrel.Sky.SkyObject body, double jd, float fieldOfView)
+    {
+        _sky.Core.TimeProvider.Jd = jd;
+        for (var i = 0; i < 150; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = fieldOfView;
+            _sky.Viewer.LookAt(body.GetDirection(_sky.Viewer, jd, _sky.Core.Navigator));
+            _sky.Stage.Step();
+        }
     }
 
     [Fact]
@@ -234,13 +234,7 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
     {
         // On 23 December 2026 a nebula stands there.
         const double Solstice = 2461398.47;
-        _sky.Core.TimeProvider.Jd = Solstice;
-        for (var i = 0; i < 150; i++)
-        {
-            _sky.Viewer.UniversalFieldOfView = 0.7f;
-            _sky.Viewer.LookAt(_sky.Planet(0).GetDirection(_sky.Viewer, Solstice, _sky.Core.Navigator));
-            _sky.Stage.Step();
-        }
+        Follow(_sky.Planet(0), Solstice, 0.7f);
         _sky.Save("behind-sun");
         Assert.DoesNotContain(Names(), name => name.CaptionedObject is Star or DeepSpaceObject);
     }
