@@ -11,6 +11,9 @@ public sealed class Stage : IDisposable, IInputSource
 {
     private const double FrameSeconds = 1 / 60.0;
 
+    // Nobody looks at what lies between: it goes on as on a slow machine.
+    private const double WaitingSeconds = 3 * FrameSeconds;
+
     // Of so many frames one is drawn all the same, but for the window's pixels: drawing may fail too.
     private const int FramesBetweenPictures = 30;
 
@@ -135,12 +138,12 @@ public sealed class Stage : IDisposable, IInputSource
         var frames = 0;
         while (!test())
         {
-            if (frames++ * FrameSeconds > seconds && Environment.TickCount64 > realEnd)
+            if (frames++ * WaitingSeconds > seconds && Environment.TickCount64 > realEnd)
                 return false;
 
             // Frames pass much faster than on a screen: work on other threads gets its time too, and the processor.
             Thread.Sleep(OthersWork() ? MillisecondsForOthers : 1);
-            Step(FrameSeconds, isWaiting: true);
+            Step(WaitingSeconds, isWaiting: true);
         }
 
         return true;

@@ -108,6 +108,7 @@ public sealed class LivePictureScreenTests : IDisposable
         var (navigation, button) = (ServiceInitializer.Instance<NavigationManager>()!, Home.FloatingButton);
         navigation.Open(new SettingsMenuState(NavigationSource.Menu, 0));
         Assert.True(_stage.StepUntil(() => !navigation.IsTransitInProgress));
+        _stage.Step(30);
         Click(button);
         Assert.True(_stage.StepUntil(() => navigation is { TopPanel.IsMinimized: true, IsTransitInProgress: false }));
         _stage.Step(60);

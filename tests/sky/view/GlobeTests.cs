@@ -48,8 +48,8 @@ public sealed class GlobeTests
     public void The_rings_of_Saturn_open_and_close(string date, double leastOpen, double mostOpen)
     {
         using var sky = Open(date, Saturn, 0.025f);
-        sky.Settings.AtmosphereVisible.Value = false;
-        sky.Stage.Step(5);
+        sky.Settings.AtmosphereVisible.Value = sky.Settings.ObjectCaptions.Value = false;
+        sky.Stage.Step(20);
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(Saturn), sky.Time.Jd) / 2;
 
