@@ -9,7 +9,7 @@ internal static class ShareCode
     private const int Side = 128, Border = 4, LeastBorder = 3;
 
     /// <summary>None in an edition without a page.</summary>
-    [Resource("Textures/Sharing/qr-code-android-and-ios")]
+    [Resource("Textures/Sharing/qr-code-android-and-ios", IsOfUser = true)]
     private static Texture? Make() => SharingManager.ShareUrlOfProgram is { Length: > 0 } address ? Draw(address) : null;
 
     private static Texture Draw(string address)

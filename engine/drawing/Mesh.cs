@@ -19,6 +19,7 @@ public sealed partial class Mesh : IDisposable
     private Bounds _bounds;
     private bool _hasBounds;
     private bool _boundsAreGiven;
+    private (bool NeverCull, bool BoundsAreGiven)? _settled;
 
     public Mesh() => _entry = Leaks.Add("mesh", "vertices");
 
@@ -83,6 +84,10 @@ public sealed partial class Mesh : IDisposable
 
     internal bool IsDisposed { get; private set; }
 
+    /// <summary>Never drawn, and nobody has changed anything since it settled.</summary>
+    internal bool IsAsLoaded => _settled == (NeverCull, _boundsAreGiven) && !IsDisposed && _context == 0
+        && !Array.Exists(All(), static data => data.IsChanged) && !_groups.Exists(static group => group.IsChanged);
+
     public ReadOnlySpan<int> Triangles(int group = 0) => group < _groups.Count ? _groups[group].Items : [];
 
     public void SetPositions(ReadOnlySpan<Vector3> values)
@@ -143,6 +148,18 @@ public sealed partial class Mesh : IDisposable
             var length = normal.Length();
             normal = length > 0 ? normal / length : Vector3.Zero;
         }
+    }
+
+    /// <summary>From now on changes count. Before it is first drawn all of it goes to the driver anyway.</summary>
+    internal void Settle()
+    {
+        if (_context != 0)
+            return;
+        _settled = (NeverCull, _boundsAreGiven);
+        foreach (var data in All())
+            data.Settle();
+        foreach (var group in _groups)
+            group.Settle();
     }
 
     public void ComputeBounds() => (_bounds, _hasBounds, _boundsAreGiven) = (Enclose(Positions), true, false);

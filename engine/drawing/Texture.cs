@@ -17,6 +17,7 @@ public partial class Texture : IDisposable
     private bool _keepsPixels;
     private bool _isChanged = true;
     private (int From, int To) _changedRows;
+    private (Wrap, Filter)? _settled;
 
     public Texture(int width, int height, PixelFormat format, bool mips = false) : this(width, height, format, mips, Leaks.Add("texture")) { }
 
@@ -63,6 +64,12 @@ public partial class Texture : IDisposable
     public bool IsData { get; init; }
 
     internal bool IsDisposed { get; private set; }
+
+    /// <summary>Plain data still, and nobody has changed anything since it settled.</summary>
+    internal bool IsAsLoaded =>
+        _settled == (Wrap, Filter) && !IsDisposed && !_isChanged && _changedRows.To == 0 && _deviceName == 0 && _levels[0] != null;
+
+    internal int BytesHeld => _levels.Sum(static level => level?.Length ?? 0);
 
     /// <summary>
     /// The bytes of one level, bottom row first; <see cref="Upload"/> makes changes visible. Levels that nobody writes are made from the first.
@@ -112,6 +119,13 @@ public partial class Texture : IDisposable
 
     /// <summary>One that the engine itself keeps.</summary>
     internal static Texture ForEngine(int width, int height, PixelFormat format, bool mips = false) => new(width, height, format, mips, null);
+
+    /// <summary>From now on changes count. Before it is first drawn all of it goes to the driver anyway.</summary>
+    internal void Settle()
+    {
+        if (_deviceName == 0)
+            (_settled, _isChanged, _changedRows) = ((Wrap, Filter), false, default);
+    }
 
     /// <summary>For what must outlive its window, or changes now and then.</summary>
     public void KeepPixels() => _keepsPixels = true;

@@ -32,6 +32,9 @@ internal abstract unsafe class VertexData(BufferTargetARB target)
 
     public void Empty() => (Count, IsChanged) = (0, true);
 
+    /// <summary>What is there counts as unchanged.</summary>
+    public void Settle() => IsChanged = false;
+
     /// <summary>Brings changes to the driver and points the vertex array in use at them; <paramref name="step"/> 4 reads every fourth vertex.</summary>
     public void Connect(uint location, int step)
     {

@@ -8,4 +8,7 @@ namespace Ostrel;
 public sealed class ResourceAttribute(string path) : Attribute
 {
     public string Path { get; } = path;
+
+    /// <summary>It depends on files of the user, so each start makes it anew, also where a process starts the program many times.</summary>
+    public bool IsOfUser { get; init; }
 }

@@ -9,9 +9,12 @@ namespace Ostrel;
 /// <remarks>The same path gives the same object until it is released. What is missing gives null, and isn't looked for again.</remarks>
 public static class Resources
 {
+    private const int MostBytesThatOutlive = 100_000_000;
+
     private static readonly Dictionary<(string Path, Type Type), object?> _loaded = [];
     private static readonly Dictionary<(string Path, Type Type), Operation> _loading = [];
     private static readonly Dictionary<(string Path, Type Type), Lazy<object?>> _prepared = [];
+    private static readonly HashSet<string> _ofUser = [];
     private static readonly Lazy<Dictionary<string, MethodInfo>> _functions = new(FindFunctions);
 
     static Resources() => Engine.OnReset(ReleaseAll);
@@ -21,6 +24,9 @@ public static class Resources
 
     /// <summary>How often the disk was asked for a file; tests look at it.</summary>
     internal static int Searches { get; private set; }
+
+    /// <summary>Pictures and meshes that nobody has changed stay for the next program of this process: tests start hundreds of them.</summary>
+    internal static bool OutliveReset { get; set; }
 
     /// <summary>How many of these stay for the next who wants them.</summary>
     internal static int Kept<T>() => _loaded.Values.OfType<T>().Count();
@@ -122,11 +128,28 @@ public static class Resources
 
     private static void ReleaseAll()
     {
-        foreach (var resource in _loaded.Values.Concat(_prepared.Values.Select(static ahead => ahead.Value)))
-            End(resource);
+        var all = _loaded.Concat(_prepared.Select(static one => KeyValuePair.Create(one.Key, one.Value.Value))).ToList();
         _loaded.Clear();
         _prepared.Clear();
         _loading.Clear();
+        var room = OutliveReset ? MostBytesThatOutlive : 0;
+        foreach (var (key, resource) in all)
+        {
+            var bytes = resource switch
+            {
+                _ when _ofUser.Contains(key.Path) => int.MaxValue,
+                Texture { IsAsLoaded: true } texture => texture.BytesHeld,
+                Mesh { IsAsLoaded: true } => 0,
+                _ => int.MaxValue,
+            };
+            if (bytes <= room)
+            {
+                room -= bytes;
+                _prepared.Add(key, new(resource));
+            }
+            else
+                End(resource);
+        }
     }
 
     private static void End(object? resource)
@@ -154,6 +177,12 @@ public static class Resources
     private static object? Named(string path, object? resource)
     {
         var name = LastPart(path);
+        if (OutliveReset)
+        {
+            (resource as Texture)?.Settle();
+            (resource as Mesh)?.Settle();
+        }
+
         switch (resource)
         {
             case Texture { Name: "" } texture:
@@ -178,8 +207,13 @@ public static class Resources
     {
         var functions = new Dictionary<string, MethodInfo>();
         foreach (var (mark, method) in Registered.Methods<ResourceAttribute>())
+        {
             if (!functions.TryAdd(mark.Path, method))
                 Log.Error($"The resource \"{mark.Path}\" has two functions: {functions[mark.Path].Name} and {method.Name}");
+            if (mark.IsOfUser)
+                _ofUser.Add(mark.Path);
+        }
+
         return functions;
     }
 }

@@ -51,6 +51,7 @@ public sealed class Stage : IDisposable, IInputSource
         Folders.UseProfile(_profile);
         WallClock.Utc = new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         RandomSource.Seed(1);
+        Resources.OutliveReset = true;
         Engine.Failed += (path, e) => _failures.Add($"{path}: {e}");
         Input.Source = this;
         if (draw)
