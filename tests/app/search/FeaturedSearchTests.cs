@@ -14,7 +14,7 @@ public sealed class FeaturedSearchTests
     [Fact]
     public void Each_answer_takes_the_place_of_the_one_before()
     {
-        using var search = new SearchStage();
+        using var search = new SearchStage(isFilled: false);
         var provider = (FeaturedSearchProvider)search.Provider.FeaturedSearchProvider;
         Assert.Contains("Moon", Names(provider));
         var changes = 0;
@@ -46,7 +46,7 @@ public sealed class FeaturedSearchTests
     [Fact]
     public void Words_to_search_for_follow_the_language()
     {
-        using var search = new SearchStage();
+        using var search = new SearchStage(isFilled: false);
         var provider = (FeaturedSearchProvider)search.Provider.FeaturedSearchProvider;
         provider.OnAnswer("popularSearchQueries", QueryRequest.Status.Complete, new JsonArray("Red giant"));
         using var again = new FeaturedSearchProvider();
@@ -63,7 +63,7 @@ public sealed class FeaturedSearchTests
     [InlineData(1, 20, "Quadrantids", false)]
     public void A_shower_that_is_over_is_not_worth_seeing(int month, int day, string name, bool isOffered)
     {
-        using var search = new SearchStage();
+        using var search = new SearchStage(isFilled: false);
         WallClock.Utc = new(2027, month, day, 12, 0, 0, DateTimeKind.Utc);
         using var provider = new FeaturedSearchProvider();
         Assert.Equal(isOffered, provider.FeaturedItems.Any(item => search.Name(item) == name));
@@ -75,7 +75,7 @@ public sealed class FeaturedSearchTests
     [InlineData(0.1, "Taurus")]
     public void Of_a_damaged_answer_the_rest_counts(double share, string first)
     {
-        using var search = new SearchStage();
+        using var search = new SearchStage(isFilled: false);
         WallClock.Utc = new(2027, 12, 24, 12, 0, 0, DateTimeKind.Utc);
         Answer((FeaturedSearchProvider)search.Provider.FeaturedSearchProvider, ("Planet", "4"), ("Star", "32349"));
         var path = Path.Combine(Paths.TemporaryCachePath, "FeaturedItems.json");
