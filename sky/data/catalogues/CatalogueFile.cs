@@ -14,6 +14,9 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
     // The shipped file whose copy was whole. A process that starts the program many times doesn't look through each copy.
     private (string Path, long Length, DateTime Written)? _proved;
 
+    /// <summary>Which shipped file the open copy still equals, when this start has made it.</summary>
+    public object? FreshCopyOf { get; private set; }
+
     /// <summary>The setting that remembers for which version the copy was made.</summary>
     public string VersionKey => owner + ".AppVersion";
 
@@ -34,6 +37,7 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
     /// <remarks>Where no copy can be kept the shipped file itself is opened, which never changes.</remarks>
     public SQLiteConnection? Open(string? dbPath)
     {
+        FreshCopyOf = null;
         if (dbPath != null)
             return new SQLiteConnection(dbPath);
         lock (_copySyncRoot)
@@ -89,7 +93,7 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
             DeleteWithJournals(dbPath);
             return null;
         }
-        _proved = its;
+        FreshCopyOf = _proved = its;
         Log.Info($"{owner}: DB is copied from bundle. ");
         SQLiteLogHelper.CheckAndSaveAppVersionOnDbFileCopy(owner, VersionKey);
         return connection;

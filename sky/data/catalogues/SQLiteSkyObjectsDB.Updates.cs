@@ -51,7 +51,14 @@ public sealed partial class SQLiteSkyObjectsDB
         });
     }
 
-    private SQLiteConnection Writable => _dbConnection ?? throw new InvalidOperationException("There is no catalogue to store in");
+    private SQLiteConnection Writable
+    {
+        get
+        {
+            Shipped = null;
+            return _dbConnection ?? throw new InvalidOperationException("There is no catalogue to store in");
+        }
+    }
 
     private static void InsertOrReplace(SQLiteConnection db, Data.SkyObject record)
     {

@@ -14,12 +14,15 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     private readonly SQLiteConnection? _dbConnection;
     private readonly bool _isShared;
 
-    public SQLiteSkyObjectsDB(string? dbPath) => _dbConnection = DatabaseFile.Open(dbPath);
+    public SQLiteSkyObjectsDB(string? dbPath) => (_dbConnection, Shipped) = (DatabaseFile.Open(dbPath), DatabaseFile.FreshCopyOf);
 
     /// <summary>Over a connection that its caller ends.</summary>
     public SQLiteSkyObjectsDB(SQLiteConnection connection) => (_dbConnection, _isShared) = (connection, true);
 
     internal bool IsMissing => _dbConnection == null;
+
+    /// <summary>The shipped file, as long as nothing has been stored beside what it holds.</summary>
+    internal object? Shipped { get; private set; }
 
     public void Dispose()
     {

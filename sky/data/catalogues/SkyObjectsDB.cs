@@ -14,6 +14,7 @@ public static class SkyObjectsDB
 
     private static readonly SharedDatabase<ISkyObjectsDB> Shared = new(() => Create(null));
     private static readonly ConcurrentDictionary<SkyObjectType, Lazy<IReadOnlyList<Data.SkyObject>?>> Prepared = [];
+    private static readonly ConcurrentDictionary<(object File, SkyObjectType Type), IReadOnlyList<Data.SkyObject>?> Shipped = [];
     private static Task _preparing = Task.CompletedTask;
 
     // Before the database is closed.
@@ -57,7 +58,11 @@ public static class SkyObjectsDB
     }
 
     /// <summary>All records of a kind, of the stars only the main ones; null when they can't be read.</summary>
-    internal static IReadOnlyList<Data.SkyObject>? Read(ISkyObjectsDB db, SkyObjectType type) => type switch
+    /// <remarks>Tests start the program hundreds of times in one process: they share what they read from the same file. Records never change.</remarks>
+    internal static IReadOnlyList<Data.SkyObject>? Read(ISkyObjectsDB db, SkyObjectType type) =>
+        !Engine.IsWatched && db is SQLiteSkyObjectsDB { Shipped: { } file } ? Shipped.GetOrAdd((file, type), _ => ReadAnew(db, type)) : ReadAnew(db, type);
+
+    private static IReadOnlyList<Data.SkyObject>? ReadAnew(ISkyObjectsDB db, SkyObjectType type) => type switch
     {
         SkyObjectType.Star => db.GetMainStars(),
         SkyObjectType.Planet => db.GetPlanets(),
