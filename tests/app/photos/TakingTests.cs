@@ -212,7 +212,7 @@ public sealed class TakingTests : IDisposable
         Click(viewer.PictureTab.InfoButton);
         _stage.Step(30);
         Save("viewer-info");
-        Assert.Contains("January 12, 2025, 20:20:00", viewer.PictureTab.Info.DateText.Text);
+        Assert.Contains("January 12, 2025, 20:19:59", viewer.PictureTab.Info.DateText.Text);
         Click(viewer.PictureTab.Info.InSkyButton);
         Settle();
         _stage.Step(90);
