@@ -218,6 +218,9 @@ public sealed class TakingTests : IDisposable
         _stage.Step(90);
         Save("in-sky");
         Assert.Equal((2460688.3472, 51.48), (Math.Round(Sky.TimeProvider.Jd, 4), Math.Round(Sky.LocationProvider.CurrentLocation.Latitude, 2)));
+
+        // Not without a word: the place stays when the photo is long forgotten.
+        Assert.StartsWith("Your place is now that of the photo: 51°", SceneObject.FindAny<InfoNotice>()?.Message, StringComparison.Ordinal);
         var middle = SkyUtils.WorldToRaDec(Viewer.Forward);
         Assert.InRange(Vector2.Distance(middle, _store.LoadMetadata<GeneralMetadata>(first).RaDec), 0, 0.01f);
 
