@@ -215,6 +215,29 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.True(_stage.StepUntil(() => Rows.Any(static row => row._time!.Text.StartsWith("Its orbit is out of date.", StringComparison.Ordinal))));
     }
 
+    /// <summary>Its owner wants to be told later than it was set to, and is still choosing when the first time comes.</summary>
+    [Fact]
+    public void A_reminder_that_comes_due_while_it_is_edited_gets_its_new_time()
+    {
+        Reminders.Add(new("Moon", new(Core.TimeProvider.NowJd + (32 / 1440.0), Greenwich, London), Objects.Moon, NotificationType.Object_Custom));
+        Open(new NotificationsPanelState(NavigationSource.Menu));
+        Click(Rows[0]._editButton!);
+        _stage.Step(30);
+        _stage.Step(3, 60);
+        _stage.Step(30);
+        Assert.Empty(Reminders.Notifications);
+        var slider = Dialog!.Slider;
+        _stage.Click(slider.ScreenMiddle.X - (0.4f * slider.size.X), slider.ScreenMiddle.Y);
+        _stage.Step(5);
+        var lead = Dialog.Notification.AlertTime;
+        Assert.InRange(lead, 5, 25);
+        Click(Dialog.buttonOk!);
+        _stage.Step(60);
+        var left = Assert.Single(Reminders.Notifications);
+        Assert.Equal(("Moon", lead), (left.Name, left.AlertTime));
+        Assert.Single(NotificationScript.Instance!.ScheduledLocalNotifications);
+    }
+
     /// <summary>Two at once, while something else is being asked, and the user has moved away meanwhile.</summary>
     [Fact]
     public void A_message_that_is_clicked_leads_to_its_moment_and_place()
