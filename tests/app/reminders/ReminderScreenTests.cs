@@ -49,6 +49,11 @@ public sealed class ReminderScreenTests : IDisposable
             new Notification("x", new(Core.TimeProvider.NowJd + days, Greenwich, London), station, NotificationType.Object_Custom).FormatAltAzm();
         Assert.Contains("°", PlaceIn(0));
         Assert.Equal(Localization.Localize("ORBIT_OUT_OF_DATE"), PlaceIn(90));
+
+        // Jupiter over Sydney's north.
+        var north = new Notification("x", new(new AstroDate(2026, 12, 25, 17, 36, 0, London).jd, new(-33.87, 151.21, 0), London),
+            Objects.SkyObject(SkyObjectType.Planet, 5), NotificationType.Object_Max);
+        Assert.EndsWith("Azimuth 0°", north.FormatAltAzm(), StringComparison.Ordinal);
         foreach (var state in new IPanelState[]
         {
             new ObjectInfoCardState(Objects.Moon!, NavigationSource.Sky) { TabName = "1" },
