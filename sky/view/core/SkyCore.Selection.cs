@@ -39,6 +39,10 @@ public sealed partial class SkyCore
         {
             FreeClock(param.Jd);
             Time.Jd = param.Jd;
+
+            // The sky of that day is wanted, also without the satellite that isn't known then.
+            if (obj?.LeavesClockAt(param.Jd, _timeManager.NowJd) == false)
+                obj = null;
         }
 
         Dispatcher.Add(() => Dispatcher.Add(() => Select(obj, scale)));

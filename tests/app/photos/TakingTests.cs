@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostrel.Interface.Gallery;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Notifications;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.Sky;
@@ -79,6 +80,35 @@ public sealed class TakingTests : IDisposable
         Settle();
         Assert.Equal((false, _store.GetPhotoIds()[1]), (viewer.IsMinimized, viewer.PictureTab.Strip.CurrentPictureID));
         Assert.True(_stage.StepUntil(() => viewer.PictureTab.Strip.CurrentPicture.ImageId == _store.GetPhotoIds()[1]));
+    }
+
+    /// <summary>Whoever has photographed the space station wants that evening back, though nobody knows any more where the station was.</summary>
+    [Fact]
+    public void The_sky_of_an_old_photo_is_that_of_its_day_whatever_was_chosen_in_it()
+    {
+        WallClock.Utc = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
+        var station = (Satellite)ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Satellite, 25544)!;
+        Assert.NotNull(station.ValidInterval(TimeUtils.GetNowJD()));
+        var photo = MetadataConstructor.CreateMetadata();
+        (photo.Other.SelectedType, photo.Other.SelectedId) = (station.type, station.id);
+        using var picture = new Texture(64, 64, PixelFormat.Rgb8);
+        var storing = _store.CreatePhoto(picture, null, photo, 16, 16);
+        Assert.True(_stage.StepUntil(() => storing.IsCompleted));
+        Sky.TimeProvider.Now = true;
+        _navigation.Open(new PhotoViewState(NavigationSource.Button, "test", 0));
+        Settle();
+        var viewer = (PhotoView)_navigation.TopPanel!;
+        Click(viewer.PictureTab.InfoButton);
+        Click(viewer.PictureTab.Info.InSkyButton);
+        Settle();
+        Assert.Equal(Evening, Sky.TimeProvider.Jd, 1e-3);
+
+        // So does a reminder that was missed.
+        Sky.TimeProvider.Now = true;
+        ServiceInitializer.Require<INotificationProvider>().SelectNotification(new("Pass", new(Evening, new Location(), AstronomyTimeZoneInfo.Utc), station,
+            NotificationType.Object_Rise));
+        _stage.Step(60);
+        Assert.Equal(Evening, Sky.TimeProvider.Jd, 1e-3);
     }
 
     private void OffersItselfToWhoPicturesTheScreen()
