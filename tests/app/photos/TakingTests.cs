@@ -109,6 +109,11 @@ public sealed class TakingTests : IDisposable
             NotificationType.Object_Rise));
         _stage.Step(60);
         Assert.Equal(Evening, Sky.TimeProvider.Jd, 1e-3);
+
+        // Chosen by itself it is seen now.
+        ServiceInitializer.Require<ISelector>().Select(station);
+        _stage.Step(60);
+        Assert.Equal((true, station), (Sky.TimeProvider.Now, ServiceInitializer.Require<ISelector>().Selection!.SelectedObject));
     }
 
     private void OffersItselfToWhoPicturesTheScreen()
