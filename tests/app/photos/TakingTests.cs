@@ -72,6 +72,15 @@ public sealed class TakingTests : IDisposable
         Settle();
         _stage.Step(90);
         Assert.Equal((true, first), (viewer.IsMinimized, viewer.PictureTab.Strip.CurrentPictureID));
+
+        // Keys mean the sky by now, not the photo below.
+        foreach (var key in new[] { Key.Delete, Key.Return })
+        {
+            _stage.Press(key);
+            _stage.Step(30);
+            Assert.Equal((null, null), (SceneObject.FindAny<Alert>(), viewer.EditorTab));
+        }
+
         Hold(new(500, 500), 1.5);
         Assert.True(_stage.StepUntil(() => _photos.Preview.IsAnimating, 60));
         _stage.Lift(1);
