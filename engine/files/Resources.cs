@@ -9,6 +9,7 @@ namespace Ostrel;
 /// <remarks>The same path gives the same object until it is released. What is missing gives null, and isn't looked for again.</remarks>
 public static class Resources
 {
+    // Of pictures.
     private const int MostBytesThatOutlive = 100_000_000;
 
     private static readonly Dictionary<(string Path, Type Type), object?> _loaded = [];
@@ -139,6 +140,7 @@ public static class Resources
             {
                 _ when _ofUser.Contains(key.Path) => int.MaxValue,
                 Texture { IsAsLoaded: true } texture => texture.BytesHeld,
+                // Small beside pictures.
                 Mesh { IsAsLoaded: true } => 0,
                 _ => int.MaxValue,
             };
