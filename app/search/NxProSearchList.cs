@@ -193,7 +193,7 @@ public sealed class NxProSearchList : ListControl
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked,
                 one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
-        cell.Init(skyObject, provider.Navigator, now, now, provider.Objects, _skyObjectsInfoProvider!, item, FoundText(item), Comment(item, now));
+        cell.Init(skyObject, provider.Navigator, now, now, provider.Objects, _skyObjectsInfoProvider!, FoundText(item), Comment(item, now));
         FavoriteHelper.FavoriteItem(_favoritesProvider, skyObject, cell, ParentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;

@@ -32,10 +32,10 @@ public sealed class ObjectPicture : Component
             Sprite.alpha = Math.Min(1, Sprite.alpha + (Clock.Delta / FadeSeconds));
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
         LetGo();
-        base.OnDestroy();
+        base.Ended();
     }
 
     private void OnIconLoaded(SkyObject obj, Texture texture)

@@ -60,9 +60,9 @@ public sealed class CompositeIcon : Control
         parameter = whole > 0 && whole % 2 == 1 ? whole + 1 : whole;
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         Clear();
     }
 

@@ -90,16 +90,31 @@ public sealed class RowTests
         using var lists = new ListStage();
         var (objects, names) = (ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
         var galaxy = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
-        var (found, text) = (new SearchItem(), new SearchItem.SearchText(typed, 1, 16));
-        found.originalSearchTexts[text] = typed;
         var row = lists.Row("Jupiter");
-        row.Init(galaxy, ServiceInitializer.Instance<ISkyCore>()!.Navigator, lists.Now, lists.Now, objects, names, found, text, null);
+        row.Init(galaxy, ServiceInitializer.Instance<ISkyCore>()!.Navigator, lists.Now, lists.Now, objects, names, new SearchItem.SearchText(typed, 1, 16), null);
         lists.Stage.Step(2);
         var comment = row.textsControl!.commentText.Text;
         Assert.StartsWith(marked, comment, StringComparison.Ordinal);
         Assert.Equal(1, comment.Split("NGC 224").Length - 1);
         Assert.DoesNotContain("Andromeda", comment, StringComparison.Ordinal);
         Assert.DoesNotContain(row.textsControl.commentText.SceneObject.Children, child => child.Get<HrefButton>() != null);
+    }
+
+    /// <summary>A list makes some while it isn't shown.</summary>
+    [Fact]
+    public void A_row_that_never_came_alive_waits_for_no_picture()
+    {
+        using var lists = new ListStage();
+        var (objects, names) = (ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
+        var galaxy = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
+        var home = new SceneObject("hidden") { Active = false };
+        var row = Resources.Load<Template>("Templates/Rows/ObjectCell")!.Create(home).Get<ObjectCell>()!;
+        row.Init(galaxy, ServiceInitializer.Instance<ISkyCore>()!.Navigator, lists.Now, lists.Now, objects, names, null, null);
+        home.Destroy();
+        var came = false;
+        ((SkyObjectIconLoader)ServiceInitializer.Instance<ISkyObjectIconLoader>()!).IconLoaded += (_, _) => came = true;
+        Assert.True(lists.Stage.StepUntil(() => came));
+        Assert.Empty(lists.Stage.Failures);
     }
 
     /// <summary>Openings, tabs and sizes leave nothing behind.</summary>
