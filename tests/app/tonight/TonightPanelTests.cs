@@ -140,14 +140,16 @@ public sealed class TonightPanelTests
     }
 
     /// <summary>"25 de septiembre de 2027" leaves the least room.</summary>
-    [Fact]
-    public void The_title_keeps_off_the_way_back_to_today()
+    [Theory]
+    [InlineData(500, "24 de diciembre de 2026")]
+    [InlineData(400, "24 dic 2026")]
+    public void The_title_keeps_off_the_way_back_to_today(int width, string date)
     {
-        using var screen = new TonightScreen(width: 500, services: static () => Localization.activeLanguage = "es");
+        using var screen = new TonightScreen(width: width, services: static () => Localization.activeLanguage = "es");
         var (bar, title) = (screen.Panel.settingsControl.dateBar, screen.Panel.settingsControl.title);
         screen.Click(bar.nextButton!);
         screen.Settle();
-        Assert.Equal(("Esta noche", "24 de diciembre de 2026", true), (title.Text, bar.dateTextNormal!.Text, bar.resetDate!.IsRunning));
+        Assert.Equal(("Esta noche", date, true), (title.Text, bar.dateTextNormal!.Text, bar.resetDate!.IsRunning));
         Assert.InRange(title.RealTextWidth, 80, bar.resetDate.ScreenMiddle.X - (bar.resetDate.size.X / 2) - title.BorderMin.X + 0.5f);
     }
 
@@ -326,6 +328,7 @@ public sealed class TonightPanelTests
         screen.Settle();
         Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel.emptyText.Text));
         Assert.True(screen.Panel._emptyBlock.IsRunning);
+        Assert.True(screen.List._sortingTab!.GetSelected()!.On);
         screen.Save("tonight-empty-" + kind);
     }
 
