@@ -56,6 +56,9 @@ public sealed class NxProSearchList : ListControl
     /// <summary>They tell times that are over, or the days of another place.</summary>
     public bool AreRowsOver => SearchProvider is { } provider && _clock.IsOver(provider.SkyParamsProvider.Now, this);
 
+    /// <summary>The same things may have other dates.</summary>
+    public void EndRows() => _clock.End();
+
     /// <summary>Makes the rows anew at the next layout.</summary>
     public void SoftReset() => _softReset = true;
 
