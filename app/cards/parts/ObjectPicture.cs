@@ -32,6 +32,7 @@ public sealed class ObjectPicture : Component
             Sprite.alpha = Math.Min(1, Sprite.alpha + (Clock.Delta / FadeSeconds));
     }
 
+    /// <summary>Also in a row that never came alive, as those of a list that is covered.</summary>
     protected override void Ended()
     {
         LetGo();

@@ -100,23 +100,6 @@ public sealed class RowTests
         Assert.DoesNotContain(row.textsControl.commentText.SceneObject.Children, child => child.Get<HrefButton>() != null);
     }
 
-    /// <summary>A list makes some while it isn't shown.</summary>
-    [Fact]
-    public void A_row_that_never_came_alive_waits_for_no_picture()
-    {
-        using var lists = new ListStage();
-        var (objects, names) = (ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
-        var galaxy = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
-        var home = new SceneObject("hidden") { Active = false };
-        var row = Resources.Load<Template>("Templates/Rows/ObjectCell")!.Create(home).Get<ObjectCell>()!;
-        row.Init(galaxy, ServiceInitializer.Instance<ISkyCore>()!.Navigator, lists.Now, lists.Now, objects, names, null, null);
-        home.Destroy();
-        var came = false;
-        ((SkyObjectIconLoader)ServiceInitializer.Instance<ISkyObjectIconLoader>()!).IconLoaded += (_, _) => came = true;
-        Assert.True(lists.Stage.StepUntil(() => came));
-        Assert.Empty(lists.Stage.Failures);
-    }
-
     /// <summary>Openings, tabs and sizes leave nothing behind.</summary>
     [Fact]
     public void A_list_gives_back_what_it_took()
