@@ -67,6 +67,25 @@ public sealed class TonightPanelTests
         (string Date, bool CanGoBack, string Night) Shown() => (bar.dateTextNormal!.Text, bar.resetDate!.IsRunning, rows[0].value.Text);
     }
 
+    /// <summary>Looked at before sunrise, it lacks what has set.</summary>
+    [Fact]
+    public void A_night_that_is_over_is_listed_whole()
+    {
+        using var screen = new TonightScreen("2026-12-24 03:44");
+        var bar = screen.Panel.settingsControl.dateBar;
+        Assert.DoesNotContain("Saturn", screen.Rows);
+        WallClock.Utc += TimeSpan.FromDays(2);
+        screen.Settle();
+        for (var i = 0; i < 2; i++)
+        {
+            screen.Click(bar.prevButton!);
+            screen.Settle();
+        }
+
+        Assert.Equal("December 23, 2026", bar.dateTextNormal!.Text);
+        Assert.Contains("Saturn", screen.Rows);
+    }
+
     /// <summary>The night of 1 November 2026 has 25 hours on one side in New York, and sunrise is at 6:27.</summary>
     [Fact]
     public void Left_open_for_a_day_it_shows_what_it_would_if_it_were_opened_now_unless_a_night_was_chosen()
