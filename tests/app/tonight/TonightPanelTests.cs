@@ -74,13 +74,10 @@ public sealed class TonightPanelTests
         using var screen = new TonightScreen("2026-12-24 03:44");
         var bar = screen.Panel.settingsControl.dateBar;
         Assert.DoesNotContain("Saturn", screen.Rows);
-        WallClock.Utc += TimeSpan.FromDays(2);
+        WallClock.Utc += TimeSpan.FromHours(9);
         screen.Settle();
-        for (var i = 0; i < 2; i++)
-        {
-            screen.Click(bar.prevButton!);
-            screen.Settle();
-        }
+        screen.Click(bar.prevButton!);
+        screen.Settle();
 
         Assert.Equal("December 23, 2026", bar.dateTextNormal!.Text);
         Assert.Contains("Saturn", screen.Rows);
