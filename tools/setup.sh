@@ -122,10 +122,13 @@ make_content() {
     exec artifacts/bin/ContentTool/release/Tavoro.ContentTool
 }
 
+# Settings for tools that work for half a minute: measuring their own code to improve it costs more than it gains, what is called often is
+# compiled better at once, and memory for new code stays writable.
+hurry=(DOTNET_TieredPGO=0 DOTNET_TC_CallCountingDelayMs=0 DOTNET_EnableWriteXorExecute=0)
+
 compile() {
     local log=artifacts/build.log
-    # Measuring its own code to improve it costs the compiler more than it gains in so short a time.
-    DOTNET_TieredPGO=0 dotnet build "$1" -c Release --nologo -v m >"$log" 2>&1 </dev/null 9>&- && return
+    env "${hurry[@]}" dotnet build "$1" -c Release --nologo -v m >"$log" 2>&1 </dev/null 9>&- && return
     if grep -qE 'error NU1(301|101|102)' "$log"; then
         grep -m1 -oE 'error NU1(301|101|102).*' "$log" | sed 's/ \[[^]]*\]$//' >&2
         fail "These packages couldn't be fetched:" "$(unfetched)"

@@ -29,11 +29,11 @@ public static class ReminderTexts
     }
 
     /// <summary>Where it stands at the moment, over the horizon of its place. Empty for a subject that the sky lacks.</summary>
-    /// <remarks>Old elements lead nowhere: of a satellite with such that is said.</remarks>
+    /// <remarks>Old elements lead nowhere: of a satellite with such that is said. A direction needs no seconds, least of all near north.</remarks>
     public static string FormatAltAzm(this Notification reminder) => HasOldElements(reminder) ? Localization.Localize("ORBIT_OUT_OF_DATE")
         : reminder.GetAltAzm() is var (altitude, azimuth)
         ? $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(altitude, true, true)}  "
-            + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(azimuth, false, true)}"
+            + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {Math.Round(azimuth) % 360}°"
         : "";
 
     /// <summary>The same in degrees; null for a subject that the sky lacks.</summary>

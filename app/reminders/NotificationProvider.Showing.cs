@@ -8,9 +8,6 @@ namespace Ostrel.NoctovaPro.Notifications;
 // From a tapped message to the sky of its moment.
 public sealed partial class NotificationProvider
 {
-    // So far the device's own place may stray and still count as the same.
-    private const double NearMetres = 50_000;
-
     private readonly Queue<Notification> _tapped = [];
 
     public void SelectNotification(Notification notification)
@@ -20,7 +17,8 @@ public sealed partial class NotificationProvider
             || ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
             return;
         Log.Info($"NotificationProvider.SelectNotification: {notification}");
-        var hasMoved = notification.Location is { } place && ServiceInitializer.Instance<ISkyCore>() is { LocationProvider: var here } && MoveTo(place, here);
+        var hasMoved = notification.Location is { } place && ServiceInitializer.Instance<ISkyCore>() is { LocationProvider: var here }
+            && PlaceVisit.MoveTo(place, here);
         if (navigation.TopPanel is { IsMinimized: false })
             navigation.BackToMainScreen(completion: Select);
         else
@@ -29,7 +27,7 @@ public sealed partial class NotificationProvider
         void Select()
         {
             if (hasMoved)
-                TellPlace();
+                PlaceVisit.Tell("REMINDER_PLACE_NOTICE");
 
             // A chosen satellite holds the clock to the days for which its orbit is known.
             selector.Selection?.SelectedObject = null;
@@ -40,26 +38,6 @@ public sealed partial class NotificationProvider
             else
                 selector.Select(notification.ConnectedObject, notification.Param, now: false);
         }
-    }
-
-    /// <returns>Whether the sky is now that of another place.</returns>
-    private static bool MoveTo(Location place, ILocationProvider here)
-    {
-        var current = here.CurrentLocation;
-        if (place.type == Location.Type.User)
-            here.CurrentLocation = place;
-        else if (current.type == Location.Type.User || current.Distance(place) > NearMetres)
-            here.CurrentLocation = new(place.Latitude, place.Longitude, place.Altitude);
-        return current.Distance(place) > NearMetres;
-    }
-
-    /// <summary>It stays when the reminder is long forgotten.</summary>
-    private static void TellPlace()
-    {
-        var text = Localization.Localize("REMINDER_PLACE_NOTICE")
-            .Replace("%{RT_PLACE}", DateBarParams.NameOf(ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation), StringComparison.Ordinal);
-        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, text,
-            SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine, needRefresh: false, null);
     }
 
     private void OnLocalNotificationReceived(object? sender, NotificationEventArgs args)

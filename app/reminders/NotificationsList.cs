@@ -136,8 +136,22 @@ public class NotificationsList : ListControl
         if (notification.IsAutomatic)
             _skyObjectAutoNotificationProvider?.AddOrUpdate(notification, _ => UpdateContent());
         else
-            AfterChange(() => _notificationProvider?.Update(notification));
+            AfterChange(() => Store(notification));
     });
+
+    /// <summary>Its old time may have come while its owner was choosing the new one: then it is gone, and begins anew.</summary>
+    private void Store(Notification notification)
+    {
+        if (_notificationProvider?.HasNotification(notification) == false)
+        {
+            notification.Id = 0;
+            _notificationProvider.Add(notification);
+        }
+        else
+        {
+            _notificationProvider?.Update(notification);
+        }
+    }
 
     private void NotificationCellOnDelete(Notification notification) => Alerts?.DeleteReminder(notification, isWanted =>
     {

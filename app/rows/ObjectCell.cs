@@ -93,9 +93,10 @@ public class ObjectCell : Control
             icon.alpha = Math.Min(1, icon.alpha + (Clock.Delta / FadeSeconds));
     }
 
-    protected override void OnDestroy()
+    /// <summary>A list that is covered makes and ends rows which never come alive.</summary>
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         LetGo();
     }
 

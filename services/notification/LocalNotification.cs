@@ -10,6 +10,9 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     // Later the sky has moved on: what was to be seen then isn't to be seen any more.
     private static readonly TimeSpan _tooLate = TimeSpan.FromDays(1);
 
+    // After the moment itself. A computer that has slept all night would tell of each pass of the evening before, and the next ones come anyway.
+    private static readonly TimeSpan _tooLateForPass = TimeSpan.FromHours(1);
+
     public LocalNotification(DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
         : this(0, fireDate, alertBody, title, userInfo) { }
 
@@ -23,6 +26,9 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
 
     /// <summary>When it goes from the desktop by itself, in UTC; null for one that hasn't been shown.</summary>
     public DateTime? End { get; set; }
+
+    private TimeSpan Lead => double.TryParse(UserInfo.GetValueOrDefault("AlertTime"), NumberStyles.Float, CultureInfo.InvariantCulture, out var minutes)
+        ? TimeSpan.FromMinutes(Math.Clamp(minutes, 0, 1440)) : default;
 
     private bool IsAutomatic => bool.TryParse(UserInfo.GetValueOrDefault("IsAutomatic"), out var isAutomatic) && isAutomatic;
 
@@ -60,8 +66,8 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     /// </summary>
     public bool IsMissed(DateTime now) => IsTooLate(now) && End == null && !IsAutomatic;
 
-    /// <summary>What is less than a day late is still worth telling.</summary>
-    public bool IsTooLate(DateTime now) => now - FireDate > _tooLate;
+    /// <summary>What is less than a day late is still worth telling, unless it is a pass that is over.</summary>
+    public bool IsTooLate(DateTime now) => now - FireDate > (IsAutomatic ? Lead + _tooLateForPass : _tooLate);
 
     /// <summary>For the log.</summary>
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,

@@ -84,7 +84,8 @@ internal sealed class NotificationTeller : IDisposable
             return false;
         if (!notification.IsTooLate(now))
             return true;
-        Log.Warning($"\"{notification.Title}\" was to be told at {notification.FireDate:u}, and nobody was there to tell it");
+        if (notification.End == null)
+            Log.Warning($"\"{notification.Title}\" was to be told at {notification.FireDate:u}, and nobody was there to tell it");
         return false;
     }
 

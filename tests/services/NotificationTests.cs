@@ -45,8 +45,8 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void What_is_due_comes_once_and_what_is_late_at_the_next_start()
     {
-        File.WriteAllText(Stored, new JsonArray(Entry(1, minutes: -2000, isPass: true), Entry(2, minutes: -600), Entry(3, minutes: 5), Entry(4, minutes: 60))
-            .ToJsonString());
+        File.WriteAllText(Stored, new JsonArray(Entry(1, minutes: -2000, isPass: true), Entry(2, minutes: -600), Entry(3, minutes: 5), Entry(4, minutes: 60),
+            Entry(5, minutes: -600, isPass: true)).ToJsonString());
         Listen();
         Assert.Equal([3, 4], Script.ScheduledLocalNotifications.Select(its => its.Id));
         Assert.True(_stage.StepUntil(() => _received.Count == 1));

@@ -32,10 +32,11 @@ public sealed class ObjectPicture : Component
             Sprite.alpha = Math.Min(1, Sprite.alpha + (Clock.Delta / FadeSeconds));
     }
 
-    protected override void OnDestroy()
+    /// <summary>Also in a row that never came alive, as those of a list that is covered.</summary>
+    protected override void Ended()
     {
         LetGo();
-        base.OnDestroy();
+        base.Ended();
     }
 
     private void OnIconLoaded(SkyObject obj, Texture texture)

@@ -17,6 +17,9 @@ public sealed partial class PhotoEditorTab
     // On a slow machine these seconds would be over too soon.
     private const int LeastFrames = 5;
 
+    // As long at most the pictures of planets that have become larger are waited for.
+    private const float GlobeSeconds = 1.5f;
+
     private Routine? _routine;
     private bool _isDrawing;
 
@@ -111,8 +114,14 @@ public sealed partial class PhotoEditorTab
 
     private static object Stands(float seconds)
     {
-        var (time, frame) = (Clock.Game + seconds, Clock.Frame + LeastFrames);
-        return Wait.Until(() => Clock.Game >= time && Clock.Frame >= frame);
+        var (time, frame, bodies) = (Clock.Game + seconds, Clock.Frame + LeastFrames, SceneObject.FindAny<SolarScript>());
+        return Wait.Until(() =>
+        {
+            // Once they are there, globes take the place of discs within some frames.
+            if (bodies?.AwaitsGlobes == true && Clock.Game < time + GlobeSeconds)
+                frame = Clock.Frame + LeastFrames;
+            return Clock.Game >= time && Clock.Frame >= frame;
+        });
     }
 
     /// <summary>Marks what was clicked, or nothing when it was marked before.</summary>

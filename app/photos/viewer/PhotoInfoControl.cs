@@ -27,10 +27,10 @@ public sealed class PhotoInfoControl : Control
         InSkyButton.OnButtonClick = _ => OpenInSky?.Invoke();
     }
 
+    /// <summary>To the second that the sky's clock has shown.</summary>
     private static string FormatDate(double jd, AstronomyTimeZoneInfo zone)
     {
-        // A full second that went through a Julian date may come back a hair short.
-        var date = new AstroDate(jd, zone).AddSeconds(0.5);
+        var date = new AstroDate(jd, zone);
         return $"{AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Long)}, {AstroDateFormatter.FormatTime(date, DateTimeFormatterStyle.Long)}";
     }
 }

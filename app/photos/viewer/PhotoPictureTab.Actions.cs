@@ -125,12 +125,18 @@ public sealed partial class PhotoPictureTab
         }
 
         var (general, other) = (store.LoadMetadata<GeneralMetadata>(id), store.LoadMetadata<OtherMetadata>(id));
-        sky.LocationProvider.CurrentLocation = MetadataConstructor.CreateUserLocation(general);
+        var hasMoved = PlaceVisit.MoveTo(MetadataConstructor.CreateLocation(general), sky.LocationProvider);
 
-        // First, or a satellite that is chosen now would hold the clock to its own days.
-        MetadataConstructor.ApplySelectObject(other);
+        // First, or a satellite that is chosen now would hold the clock to its own days. So would that of the photo, a week or two later.
+        var isKept = ServiceInitializer.Instance<IObjects>()?.SkyObject(other.SelectedType, other.SelectedId)
+            ?.LeavesClockAt(general.Jd, sky.TimeProvider.NowJd) != false;
+        MetadataConstructor.ApplySelectObject(isKept ? other : default);
         sky.TimeProvider.Jd = general.Jd;
         _navigationManager?.MinimizeTopPanel(() =>
-            (SkyCoreBase.Viewer as SkyViewer)?.SetObserverCamera(SkyUtils.RaDecToWorld(general.RaDec.X, general.RaDec.Y), general.Scale));
+        {
+            (SkyCoreBase.Viewer as SkyViewer)?.SetObserverCamera(SkyUtils.RaDecToWorld(general.RaDec.X, general.RaDec.Y), general.Scale);
+            if (hasMoved)
+                PlaceVisit.Tell("PHOTO_PLACE_NOTICE");
+        });
     }
 }

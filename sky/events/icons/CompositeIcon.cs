@@ -60,9 +60,10 @@ public sealed class CompositeIcon : Control
         parameter = whole > 0 && whole % 2 == 1 ? whole + 1 : whole;
     }
 
-    protected override void OnDestroy()
+    /// <summary>Also in a row that never came alive, as those of a list that is covered.</summary>
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         Clear();
     }
 

@@ -27,6 +27,10 @@ public static class SatelliteInterval
     public static bool IsValidTimeInterval(Satellite satellite, double nowJd, double jd) =>
         jd <= MaxInterval(satellite.MaxJd, nowJd) && jd >= MinInterval(satellite.MinJd, nowJd);
 
+    /// <summary>Chosen, it wouldn't hold the clock to other days than that of a moment.</summary>
+    public static bool LeavesClockAt(this SkyObject obj, double jd, double nowJd) =>
+        (obj as ISatelliteValidInterval)?.ValidInterval(nowJd) is not { } interval || (interval.Min <= jd && jd <= interval.Max);
+
     /// <summary>Satellites have one only as long as their elements hold.</summary>
     public static bool IsPlaceKnown(this SkyObject obj, ITimeData data) => obj is not SolarObject body || body.IsValidTimeInterval(data.NowJd, data.Jd);
 }

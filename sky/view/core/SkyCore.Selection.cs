@@ -13,9 +13,16 @@ public sealed partial class SkyCore
 
     private static SkyViewer? SkyViewer => SkyCoreBase.Viewer as SkyViewer;
 
-    // The view stays where it is for a satellite that nobody knows where to find.
-    public void Select(SkyObject? obj) => Select(obj, scale: 0);
+    // A satellite is known for some days only. From others its choice leads to now, not to their edge.
+    public void Select(SkyObject? obj)
+    {
+        if (obj?.LeavesClockAt(Time.Jd, _timeManager.NowJd) == false)
+            Select(obj, default, now: true);
+        else
+            Select(obj, scale: 0);
+    }
 
+    // The view stays where it is for a satellite that nobody knows where to find.
     private void Select(SkyObject? obj, float scale)
     {
         if (Selection == null)
@@ -39,6 +46,10 @@ public sealed partial class SkyCore
         {
             FreeClock(param.Jd);
             Time.Jd = param.Jd;
+
+            // The sky of that day is wanted, also without the satellite that isn't known then.
+            if (obj?.LeavesClockAt(param.Jd, _timeManager.NowJd) == false)
+                obj = null;
         }
 
         Dispatcher.Add(() => Dispatcher.Add(() => Select(obj, scale)));

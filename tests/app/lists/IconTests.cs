@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
@@ -70,6 +71,28 @@ public sealed class IconTests : IDisposable
             SharedPictures.GiveBack(other);
         Assert.True(_stage.StepUntil(() => came != null));
         Assert.Same(Resources.Load<Texture>(paths[0]), came);
+    }
+
+    /// <summary>A covered list makes such rows and ends them. Whoever else waits for the same picture gets it.</summary>
+    [Fact]
+    public void A_row_that_never_came_alive_waits_for_no_picture()
+    {
+        var (objects, loader) = (Registry(), new SkyObjectIconLoader());
+        ServiceInitializer.RegisterInstance<ISkyObjectIconLoader>(loader);
+        var nebula = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(it => loader.Icon(it) == null);
+        var now = new SkyParams(2461399, new Location(), AstronomyTimeZoneInfo.Utc);
+        var covered = new SceneObject("list") { Active = false };
+        Sprite Picture() => new SceneObject("picture", covered).Add<Sprite>();
+        covered.Add<ObjectCell>(row => row.skyObjectIcon = Picture()).Init(nebula, new Navigator(new Observer(objects.Earth!, now.Location!)), now, now, objects,
+            ServiceInitializer.Require<ISkyObjectsInfoProvider>(), null, null, null);
+        covered.Add<ObjectPicture>(it => it.Sprite = Picture()).Show(nebula);
+        covered.Add<CompositeIcon>(it => it.componentTemplate = new("part", static part => part.Add<Sprite>()))
+            .Init(new(10, 10, [new(10, 10, CompositeIcon.REPLACEABLE_PATH, 0, 0)]) { SavedObject = nebula });
+        covered.Destroy();
+        var hasCome = false;
+        loader.IconLoaded += (_, _) => hasCome = true;
+        Assert.True(_stage.StepUntil(() => hasCome || _stage.Failures.Count > 0));
+        Assert.Empty(_stage.Failures);
     }
 
     [Fact]

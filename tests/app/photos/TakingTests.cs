@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostrel.Interface.Gallery;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Notifications;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.Sky;
@@ -71,6 +72,15 @@ public sealed class TakingTests : IDisposable
         Settle();
         _stage.Step(90);
         Assert.Equal((true, first), (viewer.IsMinimized, viewer.PictureTab.Strip.CurrentPictureID));
+
+        // Keys mean the sky by now, not the photo below.
+        foreach (var key in new[] { Key.Delete, Key.Return })
+        {
+            _stage.Press(key);
+            _stage.Step(30);
+            Assert.Equal((null, null), (SceneObject.FindAny<Alert>(), viewer.EditorTab));
+        }
+
         Hold(new(500, 500), 1.5);
         Assert.True(_stage.StepUntil(() => _photos.Preview.IsAnimating, 60));
         _stage.Lift(1);
@@ -79,6 +89,40 @@ public sealed class TakingTests : IDisposable
         Settle();
         Assert.Equal((false, _store.GetPhotoIds()[1]), (viewer.IsMinimized, viewer.PictureTab.Strip.CurrentPictureID));
         Assert.True(_stage.StepUntil(() => viewer.PictureTab.Strip.CurrentPicture.ImageId == _store.GetPhotoIds()[1]));
+    }
+
+    /// <summary>Whoever has photographed the space station wants that evening back, though nobody knows any more where the station was.</summary>
+    [Fact]
+    public void The_sky_of_an_old_photo_is_that_of_its_day_whatever_was_chosen_in_it()
+    {
+        WallClock.Utc = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
+        var station = (Satellite)ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Satellite, 25544)!;
+        Assert.NotNull(station.ValidInterval(TimeUtils.GetNowJD()));
+        var photo = MetadataConstructor.CreateMetadata();
+        (photo.Other.SelectedType, photo.Other.SelectedId) = (station.type, station.id);
+        using var picture = new Texture(64, 64, PixelFormat.Rgb8);
+        var storing = _store.CreatePhoto(picture, null, photo, 16, 16);
+        Assert.True(_stage.StepUntil(() => storing.IsCompleted));
+        Sky.TimeProvider.Now = true;
+        _navigation.Open(new PhotoViewState(NavigationSource.Button, "test", 0));
+        Settle();
+        var viewer = (PhotoView)_navigation.TopPanel!;
+        Click(viewer.PictureTab.InfoButton);
+        Click(viewer.PictureTab.Info.InSkyButton);
+        Settle();
+        Assert.Equal(Evening, Sky.TimeProvider.Jd, 1e-3);
+
+        // So does a reminder that was missed.
+        Sky.TimeProvider.Now = true;
+        ServiceInitializer.Require<INotificationProvider>().SelectNotification(new("Pass", new(Evening, new Location(), AstronomyTimeZoneInfo.Utc), station,
+            NotificationType.Object_Rise));
+        _stage.Step(60);
+        Assert.Equal(Evening, Sky.TimeProvider.Jd, 1e-3);
+
+        // Chosen by itself it is seen now.
+        ServiceInitializer.Require<ISelector>().Select(station);
+        _stage.Step(60);
+        Assert.Equal((true, station), (Sky.TimeProvider.Now, ServiceInitializer.Require<ISelector>().Selection!.SelectedObject));
     }
 
     private void OffersItselfToWhoPicturesTheScreen()
@@ -212,12 +256,15 @@ public sealed class TakingTests : IDisposable
         Click(viewer.PictureTab.InfoButton);
         _stage.Step(30);
         Save("viewer-info");
-        Assert.Contains("January 12, 2025, 20:20:00", viewer.PictureTab.Info.DateText.Text);
+        Assert.Contains("January 12, 2025, 20:19:59", viewer.PictureTab.Info.DateText.Text);
         Click(viewer.PictureTab.Info.InSkyButton);
         Settle();
         _stage.Step(90);
         Save("in-sky");
         Assert.Equal((2460688.3472, 51.48), (Math.Round(Sky.TimeProvider.Jd, 4), Math.Round(Sky.LocationProvider.CurrentLocation.Latitude, 2)));
+
+        // Not without a word: the place stays when the photo is long forgotten.
+        Assert.StartsWith("Your place is now that of the photo: 51°", SceneObject.FindAny<InfoNotice>()?.Message, StringComparison.Ordinal);
         var middle = SkyUtils.WorldToRaDec(Viewer.Forward);
         Assert.InRange(Vector2.Distance(middle, _store.LoadMetadata<GeneralMetadata>(first).RaDec), 0, 0.01f);
 

@@ -49,6 +49,11 @@ public sealed class ReminderScreenTests : IDisposable
             new Notification("x", new(Core.TimeProvider.NowJd + days, Greenwich, London), station, NotificationType.Object_Custom).FormatAltAzm();
         Assert.Contains("°", PlaceIn(0));
         Assert.Equal(Localization.Localize("ORBIT_OUT_OF_DATE"), PlaceIn(90));
+
+        // Jupiter over Sydney's north.
+        var north = new Notification("x", new(new AstroDate(2026, 12, 25, 17, 36, 0, London).jd, new(-33.87, 151.21, 0), London),
+            Objects.SkyObject(SkyObjectType.Planet, 5), NotificationType.Object_Max);
+        Assert.EndsWith("Azimuth 0°", north.FormatAltAzm(), StringComparison.Ordinal);
         foreach (var state in new IPanelState[]
         {
             new ObjectInfoCardState(Objects.Moon!, NavigationSource.Sky) { TabName = "1" },
@@ -213,6 +218,29 @@ public sealed class ReminderScreenTests : IDisposable
         Passes.AddOrUpdate(template, null);
         list.ScrollToPos(0, animated: false, discrete: false);
         Assert.True(_stage.StepUntil(() => Rows.Any(static row => row._time!.Text.StartsWith("Its orbit is out of date.", StringComparison.Ordinal))));
+    }
+
+    /// <summary>Its owner wants to be told later than it was set to, and is still choosing when the first time comes.</summary>
+    [Fact]
+    public void A_reminder_that_comes_due_while_it_is_edited_gets_its_new_time()
+    {
+        Reminders.Add(new("Moon", new(Core.TimeProvider.NowJd + (32 / 1440.0), Greenwich, London), Objects.Moon, NotificationType.Object_Custom));
+        Open(new NotificationsPanelState(NavigationSource.Menu));
+        Click(Rows[0]._editButton!);
+        _stage.Step(30);
+        _stage.Step(3, 60);
+        _stage.Step(30);
+        Assert.Empty(Reminders.Notifications);
+        var slider = Dialog!.Slider;
+        _stage.Click(slider.ScreenMiddle.X - (0.4f * slider.size.X), slider.ScreenMiddle.Y);
+        _stage.Step(5);
+        var lead = Dialog.Notification.AlertTime;
+        Assert.InRange(lead, 5, 25);
+        Click(Dialog.buttonOk!);
+        _stage.Step(60);
+        var left = Assert.Single(Reminders.Notifications);
+        Assert.Equal(("Moon", lead), (left.Name, left.AlertTime));
+        Assert.Single(NotificationScript.Instance!.ScheduledLocalNotifications);
     }
 
     /// <summary>Two at once, while something else is being asked, and the user has moved away meanwhile.</summary>

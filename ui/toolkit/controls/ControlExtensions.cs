@@ -27,10 +27,13 @@ public static class ControlExtensions
         return null;
     }
 
-    /// <summary>Nothing, such as a dialog, lies over its middle: keys are meant for it.</summary>
+    /// <summary>Its middle is in the window, as that of a minimized screen isn't, and nothing, such as a dialog, lies over it: keys are meant for it.</summary>
     public static bool IsInFront(this Control control)
     {
-        var found = MouseManager.ControlAt(control.ScreenMiddle);
+        var middle = control.ScreenMiddle;
+        if (middle.X < 0 || middle.Y < 0 || middle.X > Screen.Width || middle.Y > Screen.Height)
+            return false;
+        var found = MouseManager.ControlAt(middle);
         while (found != null && found != control)
             found = found.parent;
         return found == control;

@@ -5,6 +5,9 @@ public partial class SolarSceneObject
 {
     private DepthGroup? _depths;
 
+    /// <summary>It is large enough for its globe, whose pictures are still being read.</summary>
+    public bool AwaitsGlobe { get; private set; }
+
     /// <summary>Begins with the globe where it is large enough and has its pictures. Without them the point stands in.</summary>
     public void InitSurfaceState()
     {
@@ -91,6 +94,7 @@ public partial class SolarSceneObject
         if (isPoint || (!isVisible && !solarObject.HasLandingMission(infoState.SkyObject, timeData.Jd)))
             ChangeState(surfaceBody, pointBody);
         var isReady = surfaceBody.IsReady;
+        AwaitsGlobe = !isPoint && isVisible && !isReady;
         if (isPoint)
             Preload(isReady);
         else if (!isVisible)

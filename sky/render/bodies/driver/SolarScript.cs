@@ -67,6 +67,9 @@ public sealed partial class SolarScript : Component
         Fill();
     }
 
+    /// <summary>Discs stand in for some globes that are seen.</summary>
+    public bool AwaitsGlobes => sceneObjects.Exists(static one => one is { SceneObject.Active: true, AwaitsGlobe: true });
+
     [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {

@@ -1,0 +1,30 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Takes the sky to the place of a reminder or a photo. The user's place stays there when that is long forgotten, so it is told.</summary>
+internal static class PlaceVisit
+{
+    // So far the device's own place may stray and still count as the same.
+    private const double NearMetres = 50_000;
+
+    /// <returns>Whether the sky is now that of another place.</returns>
+    public static bool MoveTo(Location place, ILocationProvider here)
+    {
+        var current = here.CurrentLocation;
+        if (place.type == Location.Type.User)
+            here.CurrentLocation = place;
+        else if (current.type == Location.Type.User || current.Distance(place) > NearMetres)
+            here.CurrentLocation = new(place.Latitude, place.Longitude, place.Altitude);
+        return current.Distance(place) > NearMetres;
+    }
+
+    /// <param name="key">Of the sentence that names the place.</param>
+    public static void Tell(string key)
+    {
+        var text = Localization.Localize(key)
+            .Replace("%{RT_PLACE}", DateBarParams.NameOf(ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation), StringComparison.Ordinal);
+        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, text,
+            SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine, needRefresh: false, null);
+    }
+}
