@@ -102,7 +102,10 @@ public class ObjectCell : Control
 
     private void OnIconLoaded(SkyObject obj, Texture texture)
     {
-        if (obj == _skyObject && texture != _picture)
+        // A row that was filled in a hidden list and never seen isn't told of its end.
+        if (!this.IsAlive())
+            LetGo();
+        else if (obj == _skyObject && texture != _picture)
             SetIcon(obj, _iconLoader!.Hold(texture), downloaded: true);
     }
 
