@@ -18,6 +18,9 @@ internal sealed class RowsClock
             _until = Math.Min(_until, jd);
     }
 
+    /// <summary>What the rows tell has changed.</summary>
+    public void End() => _until = double.NegativeInfinity;
+
     /// <summary>Also when the computer's clock was put back. Rows wait for whoever is about to click or still scrolls.</summary>
     public bool IsOver(SkyParams now, ListControl list) =>
         (now.Jd >= _until || now.Jd < _from.Jd - SkyParams.Minute || now.Location != _from.Location || !Equals(now.TimeZone, _from.TimeZone))

@@ -61,7 +61,7 @@ public abstract partial class SortBaseList
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (ObjectTimeClicked, ObjectTimeLongPressed, ObjectViewInSkyClicked, ObjectItemSelected);
         cell.Init(obj, _navigator!, _currentParam, _nowParam, _objects!, _skyObjectsInfoProvider!,
-            null, null, _listSortingProvider!.GetComment(obj, MagnitudeParam(objectItem), _sortingType));
+            null, _listSortingProvider!.GetComment(obj, MagnitudeParam(objectItem), _sortingType));
         FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, FavoriteNavigationSourse);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;

@@ -35,26 +35,26 @@ public class ObjectCell : Control
 
     public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam,
         SkyParams nowParam, IObjects objects, ISkyObjectsInfoProvider infoProvider,
-        SearchItem? searchItem, SearchItem.SearchText? searchText, string? commentText) =>
-        Init(skyObject, navigator, currentParam, nowParam, objects, infoProvider, default, default, searchItem, searchText, commentText);
+        SearchItem.SearchText? searchText, string? commentText) =>
+        Init(skyObject, navigator, currentParam, nowParam, objects, infoProvider, default, default, searchText, commentText);
 
     /// <param name="startDate">The hours in which it can be seen, each with the reminder that suits it; 0 means none.</param>
     public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam,
         SkyParams nowParam, IObjects objects, ISkyObjectsInfoProvider infoProvider,
         (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate,
-        SearchItem? searchItem, SearchItem.SearchText? searchText, string? commentText) =>
-        Init(skyObject, navigator, currentParam, currentParam, nowParam, objects, infoProvider, startDate, endDate, searchItem, searchText, commentText);
+        SearchItem.SearchText? searchText, string? commentText) =>
+        Init(skyObject, navigator, currentParam, currentParam, nowParam, objects, infoProvider, startDate, endDate, searchText, commentText);
 
     /// <param name="currentParam">The moment from which the next rise or set counts.</param>
     /// <param name="magnitudeParam">The moment for which the visibility marks hold.</param>
     /// <param name="nowParam">The moment from which days are named.</param>
     public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam, SkyParams magnitudeParam, SkyParams nowParam, IObjects objects,
-        ISkyObjectsInfoProvider infoProvider, (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate, SearchItem? searchItem,
+        ISkyObjectsInfoProvider infoProvider, (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate,
         SearchItem.SearchText? searchText, string? commentText)
     {
         LetGo();
         _skyObject = skyObject;
-        textsControl?.Init(skyObject, navigator, infoProvider, currentParam, nowParam, startDate, endDate, searchItem, searchText, commentText);
+        textsControl?.Init(skyObject, navigator, infoProvider, currentParam, nowParam, startDate, endDate, searchText, commentText);
         _iconLoader = ServiceInitializer.Instance<ISkyObjectIconLoader>() as SkyObjectIconLoader;
         _iconLoader?.IconLoaded += OnIconLoaded;
         SetIcon(skyObject, _iconLoader?.Icon(skyObject), downloaded: false);
@@ -93,7 +93,7 @@ public class ObjectCell : Control
             icon.alpha = Math.Min(1, icon.alpha + (Clock.Delta / FadeSeconds));
     }
 
-    /// <summary>A list that is covered makes and ends rows which never come alive.</summary>
+    /// <summary>A list that isn't shown makes rows that never come alive.</summary>
     protected override void Ended()
     {
         base.Ended();
@@ -102,7 +102,10 @@ public class ObjectCell : Control
 
     private void OnIconLoaded(SkyObject obj, Texture texture)
     {
-        if (obj == _skyObject && texture != _picture)
+        // A row that was filled in a hidden list and never seen isn't told of its end.
+        if (!this.IsAlive())
+            LetGo();
+        else if (obj == _skyObject && texture != _picture)
             SetIcon(obj, _iconLoader!.Hold(texture), downloaded: true);
     }
 

@@ -55,7 +55,7 @@ public partial class ObjectCellTextsControl
     private string GetPrefixComment(SkyObject skyObject) => GetRest() is { Length: > 0 } found ? Link(found) : "";
 
     /// <summary>The text under which the search has found it, as the user would read it.</summary>
-    private string? GetPrefix() => _searchText != null && _searchItem?.originalSearchTexts.TryGetValue(_searchText, out var text) == true ? text : null;
+    private string? GetPrefix() => _searchText?.Original;
 
     private string? GetRest() => Without(GetPrefix());
 

@@ -17,7 +17,6 @@ public partial class ObjectCellTextsControl : Control
     private SkyParams _nowParam;
     private (double Jd, NotificationType Type) _startDate;
     private (double Jd, NotificationType Type) _endDate;
-    private SearchItem? _searchItem;
     private SearchItem.SearchText? _searchText;
     private string? _comment;
     private Vector2 _prevSize;
@@ -46,10 +45,10 @@ public partial class ObjectCellTextsControl : Control
 
     public void Init(SkyObject skyObject, INavigator navigator, ISkyObjectsInfoProvider infoProvider, SkyParams currentParam, SkyParams nowParam,
         (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate,
-        SearchItem? searchItem, SearchItem.SearchText? searchText, string? comment)
+        SearchItem.SearchText? searchText, string? comment)
     {
         (_skyObject, _navigator, _infoProvider, _currentParam, _nowParam) = (skyObject, navigator, infoProvider, currentParam, nowParam);
-        (_startDate, _endDate, _searchItem, _searchText, _comment, _contentReset) = (startDate, endDate, searchItem, searchText, comment, true);
+        (_startDate, _endDate, _searchText, _comment, _contentReset) = (startDate, endDate, searchText, comment, true);
     }
 
     public override void OnLayout()

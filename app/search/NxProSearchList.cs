@@ -56,6 +56,9 @@ public sealed class NxProSearchList : ListControl
     /// <summary>They tell times that are over, or the days of another place.</summary>
     public bool AreRowsOver => SearchProvider is { } provider && _clock.IsOver(provider.SkyParamsProvider.Now, this);
 
+    /// <summary>The same things may have other dates.</summary>
+    public void EndRows() => _clock.End();
+
     /// <summary>Makes the rows anew at the next layout.</summary>
     public void SoftReset() => _softReset = true;
 
@@ -193,7 +196,7 @@ public sealed class NxProSearchList : ListControl
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked,
                 one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
-        cell.Init(skyObject, provider.Navigator, now, now, provider.Objects, _skyObjectsInfoProvider!, item, FoundText(item), Comment(item, now));
+        cell.Init(skyObject, provider.Navigator, now, now, provider.Objects, _skyObjectsInfoProvider!, FoundText(item), Comment(item, now));
         FavoriteHelper.FavoriteItem(_favoritesProvider, skyObject, cell, ParentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;

@@ -68,6 +68,7 @@ public sealed partial class NxProSearchProvider
         _madeFor = (language, isSouth, LocationProvider.TimeZone);
         _searchItemCache.GetOrCreateItems(_calendar?.GetEvents() ?? []);
         _searchItemCache.RefreshDatesInSearchItems();
+        _isRenewed = true;
     }
 
     /// <summary>Lets the next waiting items join the search.</summary>

@@ -125,7 +125,7 @@ public sealed class SearchTabControl : Control
         UpdateComment();
     }
 
-    /// <summary>More can be found by now. As long as the rows would be the same, they stay as they are.</summary>
+    /// <summary>More can be found by now. As long as the same is found, its rows wait for a hand that is about to click.</summary>
     public void UpdateResults()
     {
         if (_isInFindMore || Tab != Results || _searchPanelState is not { } state)
@@ -135,6 +135,8 @@ public sealed class SearchTabControl : Control
             // Only now it is sure that there is nothing.
             if (Results.ResultsItems.Count == 0)
                 _searchList?.SoftReset();
+            else
+                _searchList?.EndRows();
             return;
         }
         var place = state.ScrollPosition;

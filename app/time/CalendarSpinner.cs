@@ -71,7 +71,9 @@ public partial class CalendarSpinner : Control
         if (_measuredFor != NormalFontSize)
             Measure();
         _endlessList = new EndlessList(Size(true).X, segmentWidth, position);
-        (_mode, _amPm, _centerDate, _resetContent, _shown) = (mode, amPm, centerDate, true, (0, -1));
+
+        // On a covered screen the width may be that of another scale: the next layout measures anew.
+        (_mode, _amPm, _centerDate, _resetContent, _shown, _prevSize) = (mode, amPm, centerDate, true, (0, -1), Vector2.Zero);
     }
 
     public override void OnLayout()

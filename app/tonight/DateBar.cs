@@ -17,7 +17,10 @@ public class DateBar : Control
     private SkyParams _minDate;
     private SkyParams _maxDate;
     private SkyParams _skyParamsInBar;
+    private DateTimeFormatterStyle _style = DateTimeFormatterStyle.Long;
+    private float _leastWidth;
     private float _textWidth;
+    private bool _showsMonth;
 
     /// <summary>1 for the arrow to the date before, -1 for the one after.</summary>
     public event PrevNextClickDelegate? PrevNextClick;
@@ -56,14 +59,9 @@ public class DateBar : Control
     public void UpdateDate(SkyParams skyParams, double todayJd, SkyParams min, SkyParams max, bool isShownCalendar, bool isShownDateControl)
     {
         Init(min, max, skyParams);
+        _showsMonth = isShownCalendar;
+        ShowDate();
         var date = DateOf(skyParams);
-        var text = isShownCalendar
-            ? AstroDateFormatter.FormatYearMonth(date, DateTimeFormatterStyle.Long)
-            : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Long);
-        foreach (var look in (ReadOnlySpan<SpriteText?>)[dateTextNormal, dateTextPressed])
-            if (look != null)
-                look.Text = text;
-
         var now = new AstroDate(todayJd, date.timeZone);
         IsNow = MonthOf(now) == MonthOf(date) && (isShownCalendar || now.day == date.day);
         resetDate?.SetActive(!IsNow);
@@ -79,28 +77,28 @@ public class DateBar : Control
             dateTextNormal.alpha = value;
     }
 
+    /// <summary>Where the widest date doesn't fit, months have their short names.</summary>
+    /// <param name="room">In points.</param>
+    public void Fit(float room)
+    {
+        var before = _style;
+        _style = DateTimeFormatterStyle.Long;
+        PlaceArrows();
+        if (DesignSize.X > room)
+        {
+            _style = DateTimeFormatterStyle.Medium;
+            PlaceArrows();
+        }
+
+        if (_style != before)
+            ShowDate();
+    }
+
     public override void OnLayout()
     {
         base.OnLayout();
-        if (_textWidth != 0 || dateTextNormal == null)
-            return;
-        var shown = DateOf(_skyParamsInBar);
-        for (var month = 1; month <= 12; month++)
-        {
-            var text = AstroDateFormatter.FormatDate(new AstroDate(shown.year, month, WideDay, shown.timeZone), DateTimeFormatterStyle.Long);
-            _textWidth = Math.Max(_textWidth, dateTextNormal.GetTextSizeSimple(text).X);
-        }
-
-        // The arrows stand in the middle, and are pushed aside by the width of the date.
-        if (prevButton != null)
-            prevButton.BorderMax = prevButton.BorderMax with { X = _textWidth + buttonSpace };
-        if (nextButton != null)
-            nextButton.BorderMax = nextButton.BorderMax with { X = -(_textWidth + buttonSpace) };
-        if (dateButton != null)
-            dateButton.DesignSize = dateButton.DesignSize with { X = _textWidth };
-
-        // What stands at its ends makes room for long dates.
-        DesignSize = DesignSize with { X = Math.Max(DesignSize.X, _textWidth + (2 * buttonSpace)) };
+        if (_textWidth == 0)
+            PlaceArrows();
     }
 
     protected override void OnCreate()
@@ -117,6 +115,40 @@ public class DateBar : Control
 
     private static AstroDate DateOf(SkyParams moment) => new(moment.Jd, moment.TimeZone ?? AstronomyTimeZoneInfo.Utc);
     private static (int Year, int Month) MonthOf(AstroDate date) => (date.year, date.month);
+
+    private void ShowDate()
+    {
+        var date = DateOf(_skyParamsInBar);
+        var text = _showsMonth ? AstroDateFormatter.FormatYearMonth(date, _style) : AstroDateFormatter.FormatDate(date, _style);
+        dateTextNormal?.Text = text;
+        dateTextPressed?.Text = text;
+    }
+
+    private void PlaceArrows()
+    {
+        if (dateTextNormal == null)
+            return;
+        _textWidth = 0;
+        var shown = DateOf(_skyParamsInBar);
+        for (var month = 1; month <= 12; month++)
+        {
+            var text = AstroDateFormatter.FormatDate(new AstroDate(shown.year, month, WideDay, shown.timeZone), _style);
+            _textWidth = Math.Max(_textWidth, dateTextNormal.GetTextSizeSimple(text).X);
+        }
+
+        // The arrows stand in the middle, and are pushed aside by the width of the date.
+        if (prevButton != null)
+            prevButton.BorderMax = prevButton.BorderMax with { X = _textWidth + buttonSpace };
+        if (nextButton != null)
+            nextButton.BorderMax = nextButton.BorderMax with { X = -(_textWidth + buttonSpace) };
+        if (dateButton != null)
+            dateButton.DesignSize = dateButton.DesignSize with { X = _textWidth };
+
+        // What stands at its ends makes room for long dates.
+        if (_leastWidth == 0)
+            _leastWidth = DesignSize.X;
+        DesignSize = DesignSize with { X = Math.Max(_style == DateTimeFormatterStyle.Long ? _leastWidth : 0, _textWidth + (2 * buttonSpace)) };
+    }
 
     private void Connect(bool isOn)
     {

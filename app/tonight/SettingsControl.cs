@@ -86,11 +86,14 @@ public sealed class SettingsControl : Control
     public override void OnLayout()
     {
         base.OnLayout();
-
-        // Dates have another width in each language.
-        title.BorderMax = title.BorderMax with { X = dateBar.BorderMax.X + dateBar.DesignSize.X + (dateBar.resetDate?.DesignSize.X ?? 0) };
         var width = Size(true).X;
         var isSameWidth = _lastWidth == 0 || Math.Abs(width - _lastWidth) <= 1e-5;
+
+        // Dates have another width in each language.
+        var beside = dateBar.BorderMax.X + (dateBar.resetDate?.DesignSize.X ?? 0);
+        if (_needLayout || !isSameWidth)
+            dateBar.Fit(width - beside - title.BorderMin.X - title.GetTextWidthForCharacterSize(title.Text, title.MinCharacterSize));
+        title.BorderMax = title.BorderMax with { X = beside + dateBar.DesignSize.X };
         if (!_needLayout && isSameWidth)
             return;
 

@@ -63,7 +63,7 @@ public sealed class VisibleTonightList : SortBaseList
         cell.ViewInSkyClicked = _ => ObjectViewInSkyTimeIntervalClicked?.Invoke(obj, e);
         cell.ItemSelected = _ => ObjectItemTimeIntervalSelected?.Invoke(obj, e);
         cell.Init(obj, _navigator!, _currentParam, middle, _nowParam, _objects!, _skyObjectsInfoProvider!,
-            (period.Low, NotificationType.VisibleTonightVisibilityStart), (period.High, NotificationType.VisibleTonightVisibilityEnd), null, null,
+            (period.Low, NotificationType.VisibleTonightVisibilityStart), (period.High, NotificationType.VisibleTonightVisibilityEnd), null,
             _listSortingProvider!.GetComment(obj, middle, _sortingType));
         cell.textsControl?.IsDayKnown = IsOneNight;
         FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, NavigationSource.Item);

@@ -109,6 +109,9 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         visibleTonightController.Init(state);
         settingsControl.Init(visibleTonightController);
         visibleTonightList.Init(this);
+
+        // Also above an empty list.
+        visibleTonightList._sortingTab?.SelectElement(state.SortingTab, animation: false);
         if (!_initDelegates)
         {
             _initDelegates = true;

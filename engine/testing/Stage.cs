@@ -231,11 +231,12 @@ public sealed class Stage : IDisposable, IInputSource
     }
 
     /// <summary>The window has another size from the next frame on.</summary>
-    public void Resize(int width, int height)
+    /// <param name="scale">Of the interface; as at the beginning without one.</param>
+    public void Resize(int width, int height, float? scale = null)
     {
         if (_draw)
             _window!.Resize(width, height);
-        Screen.Tell(width, height, _scale);
+        Screen.Tell(width, height, scale ?? _scale);
     }
 
     /// <summary>The window is hidden or shown from the next frame on.</summary>

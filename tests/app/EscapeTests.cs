@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
@@ -88,6 +89,37 @@ public sealed class EscapeTests
         stage.Step(60);
         stage.Press(Key.Escape);
         Assert.Equal(1, quits);
+    }
+
+    /// <summary>A click and Escape at once, or some frames apart: on a busy machine both may arrive in one frame.</summary>
+    [Fact]
+    public void What_opens_and_closes_in_a_moment_leaves_the_sky_free()
+    {
+        using var program = new RunningProgram();
+        var (stage, sky) = (program.Begin(draw: true), (ISkyCamera)SkyCoreBase.Viewer!);
+        var (main, navigation) = (SceneObject.FindAny<MainScreenControlsRoot>()!, ServiceInitializer.Require<NavigationManager>());
+        foreach (var button in new Control[] { main.TimeMachine.upBell, main.MainButtonsBar.searchButton })
+            foreach (var frames in (ReadOnlySpan<int>)[-1, 0, 2])
+            {
+                if (frames < 0)
+                    stage.Hold(Key.Escape);
+                stage.Click(button.ScreenMiddle.X, button.ScreenMiddle.Y);
+                stage.Release(Key.Escape);
+                stage.Step(Math.Max(0, frames));
+                if (frames >= 0)
+                    stage.Press(Key.Escape);
+                stage.Step(20);
+                Assert.True(stage.StepUntil(() => !navigation.IsTransitInProgress, 5));
+
+                // One that came too early for a screen on its way in wasn't meant for that.
+                if (navigation.OpenedStack.Count > 1)
+                    navigation.Back();
+                stage.Step(2);
+                Assert.True(stage.StepUntil(() => !navigation.IsTransitInProgress, 5));
+                var before = sky.Forward;
+                stage.Pull(new(400, 400), new(500, 400), 5, rest: 20);
+                Assert.True((sky.Forward - before).magnitude > 0.02, $"{button.SceneObject.Name}, {frames} frames");
+            }
     }
 
     private sealed class SkyLayer : IInnerBack

@@ -182,16 +182,36 @@ public sealed class ScreenClockTests : IDisposable
         Assert.Contains("Aug 11, 2028", Row(Peak));
         Assert.Equal(-19 / 24.0, card.CalendarEvent.StartDate - before, 0.01);
 
+        // On its strip it follows too. For the other half of the Earth all that can be found is made anew.
+        Sky.LocationProvider.CurrentLocation = new(40, 90, 0, "Asia/Urumqi", Location.Type.User);
+        Find("perseids");
+        Assert.Contains("Jul 17, 2028", Rows());
+        _navigation.MinimizeTopPanel();
+        Settle();
+        Sky.LocationProvider.CurrentLocation = new(-5, -115, 0, "Etc/GMT+8", Location.Type.User);
+        _stage.Step(20);
+        _navigation.MaximizeTopPanel();
+        Settle();
+        Assert.Contains("Jul 17, 2028", Rows());
+
         string Row(string text)
         {
-            Open(new SearchPanelState(NavigationSource.Button) { SearchText = text });
+            Find(text);
+            var rows = Rows();
+            _navigation.BackToMainScreen();
+            Settle();
+            return rows;
+        }
+
+        void Find(string text) => Open(new SearchPanelState(NavigationSource.Button) { SearchText = text });
+
+        string Rows()
+        {
+            _stage.Step(2);
             var search = ServiceInitializer.Require<NxProSearchProvider>();
             Assert.True(_stage.StepUntil(() => search.IsComplete, 60));
             _stage.Step(20);
-            var rows = Texts(((SearchPanel)_navigation.TopPanel!)._searchTabMain!._searchList!);
-            _navigation.BackToMainScreen();
-            Settle();
-            return string.Join('\n', rows);
+            return string.Join('\n', Texts(((SearchPanel)_navigation.TopPanel!)._searchTabMain!._searchList!));
         }
 
         static CalendarEvent PeakEvent() => ServiceInitializer.Require<Ostrel.Sky.Calendar.ICalendarDataProvider>().GetEvents()

@@ -236,6 +236,23 @@ public sealed class TimeMachineTests : IDisposable
         Assert.StartsWith("2025-01-01 12:00:1", Shown);
     }
 
+    /// <summary>As on a card under another screen, when the window goes to a display with larger letters.</summary>
+    [Fact]
+    public void Words_that_nobody_saw_follow_another_scale()
+    {
+        Begin("hour", 2026, 12, 31, 10, 0, 0);
+        _machine.SetActive(false);
+        _stage.Resize(960, 1200, 1.5f);
+        _stage.Step(20);
+        _machine.ReloadView();
+        _machine.SetActive(true);
+        _stage.Step(3);
+        var words = new List<SpinnerCaption>();
+        _machine.SceneObject.All(words, inactive: false);
+        Assert.Equal(_machine.calendarSpinner.ScreenMiddle.X, words.Single(static word => word.spriteText.Text == "10").ScreenMiddle.X, 46 * 1.5f);
+        Assert.True(words.Max(static word => word.ScreenMiddle.X) > _machine.calendarSpinner.ScreenMiddle.X + 150);
+    }
+
     [Fact]
     public void Without_seconds_minutes_take_over()
     {

@@ -140,6 +140,18 @@ public sealed class VisibilityMapTests : IDisposable
         Assert.True(map.SceneObject.ActiveInHierarchy);
     }
 
+    /// <summary>A reminder's card may have come over it.</summary>
+    [Fact]
+    public void The_map_is_seen_again_when_one_comes_back_to_it()
+    {
+        var map = Open(Eclipse, CalendarEventType.TotalSolarEclipse);
+        _screens.Open(new Screens.PageState());
+        _screens.Navigation.Back();
+        _screens.Settle();
+        _screens.Stage.Step(40);
+        Assert.Equal((true, false), (map.SceneObject.ActiveInHierarchy, SceneObject.FindAny<EventVisibilityMapPanel>()!._cover.IsRunning));
+    }
+
     /// <summary>One line in the log for each, and the map without zones.</summary>
     [Theory]
     [InlineData("<svg width='10' height='10'><g><path d='M0 0l5 5")]

@@ -45,7 +45,7 @@ public sealed class SearchEngineTests : IDisposable
         item.AddSearchString("Barnard's Star", AlternativeNameOfObject, false);
         item.AddSearchString("ガリレオ", AlternativeNameOfObject, false);
         Assert.Equal("17 барнарда ёлка, 17 барнарда елка, 18 ёлка, 18 елка, 49 barnard's star, 49 barnards star, 49 ガリレオ", Texts(item));
-        Assert.Equal("Barnard's Star", item.originalSearchTexts[item.searchTexts![5]]);
+        Assert.Equal("Barnard's Star", item.searchTexts![5].Original);
     }
 
     /// <summary>Many texts are compared otherwise than few, with the same result.</summary>

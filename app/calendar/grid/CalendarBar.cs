@@ -5,9 +5,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The month between its arrows, and the way back to today.</summary>
 public sealed class CalendarBar : Control
 {
-    // A late day of two digits: no date of its month is wider.
-    private const int WideDay = 25;
-
     private bool _isBlocked;
 
     /// <summary>-1 or 1.</summary>
@@ -76,8 +73,8 @@ public sealed class CalendarBar : Control
         var (date, width) = (SkyParams.Date(), 0f);
         for (var month = 1; month <= 12; month++)
         {
-            var longest = AstroDateFormatter.FormatDate(new(date.year, month, WideDay, date.timeZone), DateTimeFormatterStyle.Long);
-            width = Math.Max(width, text.GetTextSizeSimple(longest).X);
+            var shown = AstroDateFormatter.FormatYearMonth(new(date.year, month, 1, date.timeZone), DateTimeFormatterStyle.Long);
+            width = Math.Max(width, text.GetTextSizeSimple(shown).X);
         }
 
         width = EvenSize(width);

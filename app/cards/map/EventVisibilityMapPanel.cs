@@ -125,6 +125,13 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
         _cover.SetActive(true);
     }
 
+    /// <summary>Its tiles would disturb the panel on its way.</summary>
+    private void ShowMap()
+    {
+        _mapControl?.SetActive(true);
+        _coverAlpha.StartAnimation(0, 1, Curve.NonLinear, CoverSeconds);
+    }
+
     /// <summary>The wanted one, unless its tiles aren't there: then the map would be empty.</summary>
     private static string MapVersion()
     {
@@ -134,14 +141,15 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
 
     private void OnOpened(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
-        if (newPanel != this || _mapControl == null)
-            return;
-        _mapControl.SetActive(true);
-        _coverAlpha.StartAnimation(0, 1, Curve.NonLinear, CoverSeconds);
+        if (newPanel == this)
+            ShowMap();
     }
 
     private void OnClosed(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
+        // What a reminder or a link has opened over it is gone.
+        if (newPanel == this)
+            ShowMap();
         if (oldPanel != this)
             return;
         _mapControl?.SetSvgOverlay(null, false);

@@ -49,7 +49,7 @@ internal static class ObjectCellSample
         void Next()
         {
             for (var i = 0; i < cells.Length; i++)
-                cells[i].Init(samples[(first + i) % samples.Length], sky.Navigator, sky.Now, sky.Now, sky.Objects, sky.Names, null, null, null);
+                cells[i].Init(samples[(first + i) % samples.Length], sky.Navigator, sky.Now, sky.Now, sky.Objects, sky.Names, null, null);
             first++;
         }
     }

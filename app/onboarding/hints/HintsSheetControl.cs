@@ -141,7 +141,7 @@ public sealed class HintsSheetControl : Control
             || ServiceInitializer.Instance<ISkyObjectsInfoProvider>() is not { } facts)
             return;
         var moments = core.SkyParamsProvider();
-        ObjectCell.Init(moon, core.Navigator, moments.Current, moments.Now, objects, facts, null, null, null);
+        ObjectCell.Init(moon, core.Navigator, moments.Current, moments.Now, objects, facts, null, null);
     }
 
     /// <summary>Nobody listens to these buttons here: whoever goes through the page by keyboard would stop at each for nothing.</summary>

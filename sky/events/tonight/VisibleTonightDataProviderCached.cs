@@ -48,7 +48,7 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
     {
         var key = (param, new VisibleTonightParams(tonightParams) { TimeInterval = VisibleTonightTimeInterval.OneDay });
         var now = TimeUtils.GetNowJD();
-        if (_cache.TryGetValue(key, out var known) && (now - param.Jd is < 0 or > LongestNight || Math.Abs(now - known.MadeJd) <= StaysNew))
+        if (_cache.TryGetValue(key, out var known) && ((IsWhole(now) && IsWhole(known.MadeJd)) || Math.Abs(now - known.MadeJd) <= StaysNew))
         {
             completion?.Invoke(param, known.Events);
             return;
@@ -62,6 +62,9 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
                 _cache[key] = (events, now);
             completion?.Invoke(param, events);
         });
+
+        // While the night is under way, what has set isn't listed.
+        bool IsWhole(double jd) => jd - param.Jd is < 0 or > LongestNight;
     }
 
     private void Clear()

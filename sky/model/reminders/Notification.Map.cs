@@ -11,6 +11,9 @@ public partial class Notification
 {
     private const string CustomSound = "braldin.wav";
 
+    // Degrees. In another list of cities the number may mean another one.
+    private const double SameCity = 0.1;
+
     // The platform's calendar ends with the year 9999.
     private const double LastJd = 5373484.5;
 
@@ -134,9 +137,15 @@ public partial class Notification
         if (map!.GetValueOrDefault("Type") is string text && int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var number)
             && (Location.Type)number is Location.Type.Default or Location.Type.GPS)
             return new(latitude, longitude, altitude, zone, (Location.Type)number);
-        return new(ReadWhole(map, "Id") ?? -1, map!.GetValueOrDefault("Name") as string, map!.GetValueOrDefault("Search") as string,
+        var id = ReadWhole(map, "Id") ?? -1;
+        return new(id, CityName(id, latitude, longitude) ?? map!.GetValueOrDefault("Name") as string, map!.GetValueOrDefault("Search") as string,
             zone, map!.GetValueOrDefault("Country") as string, latitude, longitude, altitude);
     }
+
+    /// <summary>In the language of today. Null for a place that the list of cities doesn't have there.</summary>
+    private static string? CityName(int id, double latitude, double longitude) =>
+        id >= 0 && LocationsDB.Instance.GetLocation(id, Localization.activeLanguage) is { } city
+            && Math.Abs(city.Latitude - latitude) < SameCity && Math.Abs(city.Longitude - longitude) < SameCity ? city.Name : null;
 
     public Dictionary<string, object?> RaDecScaleToInfo() => new() { ["Ra"] = Text(RaDec.X), ["Dec"] = Text(RaDec.Y), ["Scale"] = Text(Scale) };
 

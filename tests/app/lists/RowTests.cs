@@ -90,10 +90,8 @@ public sealed class RowTests
         using var lists = new ListStage();
         var (objects, names) = (ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
         var galaxy = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
-        var (found, text) = (new SearchItem(), new SearchItem.SearchText(typed, 1, 16));
-        found.originalSearchTexts[text] = typed;
         var row = lists.Row("Jupiter");
-        row.Init(galaxy, ServiceInitializer.Instance<ISkyCore>()!.Navigator, lists.Now, lists.Now, objects, names, found, text, null);
+        row.Init(galaxy, ServiceInitializer.Instance<ISkyCore>()!.Navigator, lists.Now, lists.Now, objects, names, new SearchItem.SearchText(typed, 1, 16), null);
         lists.Stage.Step(2);
         var comment = row.textsControl!.commentText.Text;
         Assert.StartsWith(marked, comment, StringComparison.Ordinal);

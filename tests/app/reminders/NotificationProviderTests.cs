@@ -70,6 +70,16 @@ public sealed class NotificationProviderTests : IDisposable
     }
 
     [Fact]
+    public void After_a_start_their_city_is_called_as_on_the_main_screen()
+    {
+        var munich = LocationsDB.Instance.GetLocations("en")!.First(static city => city.Name == "Munich");
+        _reminders.Add(new("there", new(On(200).Param.Jd, munich, On(200).Param.TimeZone)));
+        Localization.activeLanguage = "de";
+        Restart();
+        Assert.Equal(("München", munich), (_reminders.Notifications.Single().Location!.Name, _reminders.Notifications.Single().Location!));
+    }
+
+    [Fact]
     public void A_clock_that_ran_ahead_leaves_the_list_as_it_was()
     {
         _reminders.Add(On(1));

@@ -67,6 +67,22 @@ public sealed class TonightPanelTests
         (string Date, bool CanGoBack, string Night) Shown() => (bar.dateTextNormal!.Text, bar.resetDate!.IsRunning, rows[0].value.Text);
     }
 
+    /// <summary>Looked at before sunrise, it lacks what has set.</summary>
+    [Fact]
+    public void A_night_that_is_over_is_listed_whole()
+    {
+        using var screen = new TonightScreen("2026-12-24 03:44");
+        var bar = screen.Panel.settingsControl.dateBar;
+        Assert.DoesNotContain("Saturn", screen.Rows);
+        WallClock.Utc += TimeSpan.FromHours(9);
+        screen.Settle();
+        screen.Click(bar.prevButton!);
+        screen.Settle();
+
+        Assert.Equal("December 23, 2026", bar.dateTextNormal!.Text);
+        Assert.Contains("Saturn", screen.Rows);
+    }
+
     /// <summary>The night of 1 November 2026 has 25 hours on one side in New York, and sunrise is at 6:27.</summary>
     [Fact]
     public void Left_open_for_a_day_it_shows_what_it_would_if_it_were_opened_now_unless_a_night_was_chosen()
@@ -140,14 +156,16 @@ public sealed class TonightPanelTests
     }
 
     /// <summary>"25 de septiembre de 2027" leaves the least room.</summary>
-    [Fact]
-    public void The_title_keeps_off_the_way_back_to_today()
+    [Theory]
+    [InlineData(500, "24 de diciembre de 2026")]
+    [InlineData(400, "24 dic 2026")]
+    public void The_title_keeps_off_the_way_back_to_today(int width, string date)
     {
-        using var screen = new TonightScreen(width: 500, services: static () => Localization.activeLanguage = "es");
+        using var screen = new TonightScreen(width: width, services: static () => Localization.activeLanguage = "es");
         var (bar, title) = (screen.Panel.settingsControl.dateBar, screen.Panel.settingsControl.title);
         screen.Click(bar.nextButton!);
         screen.Settle();
-        Assert.Equal(("Esta noche", "24 de diciembre de 2026", true), (title.Text, bar.dateTextNormal!.Text, bar.resetDate!.IsRunning));
+        Assert.Equal(("Esta noche", date, true), (title.Text, bar.dateTextNormal!.Text, bar.resetDate!.IsRunning));
         Assert.InRange(title.RealTextWidth, 80, bar.resetDate.ScreenMiddle.X - (bar.resetDate.size.X / 2) - title.BorderMin.X + 0.5f);
     }
 
@@ -326,6 +344,7 @@ public sealed class TonightPanelTests
         screen.Settle();
         Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel.emptyText.Text));
         Assert.True(screen.Panel._emptyBlock.IsRunning);
+        Assert.True(screen.List._sortingTab!.GetSelected()!.On);
         screen.Save("tonight-empty-" + kind);
     }
 

@@ -16,16 +16,11 @@ public partial class SearchItem
 
     private SearchTextSet? _texts;
     private SearchTextSet? _newTexts;
-    private Dictionary<SearchText, string>? _originals;
 
     static SearchItem() => Engine.OnReset(_shared.Clear);
 
     /// <summary>From the weightiest on; null before the first.</summary>
     public List<SearchText>? searchTexts => _texts?.ByWeight;
-
-    /// <summary>What each prepared text was made from, for a row to show which name was found.</summary>
-    public Dictionary<SearchText, string> originalSearchTexts =>
-        _originals ??= (searchTexts ?? []).ToDictionary(static text => text, static text => text.Original);
 
     /// <summary>After a change of language.</summary>
     public static void ForgetSharedTexts() => _shared.Clear();
@@ -49,14 +44,9 @@ public partial class SearchItem
             foreach (var text in Prepare(str, priority, subwords))
                 texts.Add(text);
         }
-        _originals = null;
     }
 
-    public void RemoveDateSearchTexts()
-    {
-        _texts?.RemoveAll(static text => text.priority == (int)SearchWordPriority.Date);
-        _originals = null;
-    }
+    public void RemoveDateSearchTexts() => _texts?.RemoveAll(static text => text.priority == (int)SearchWordPriority.Date);
 
     /// <summary>Makes all texts anew, from any thread. The old ones answer until the new ones are complete.</summary>
     protected void Refill(Action fill)
@@ -70,7 +60,7 @@ public partial class SearchItem
             {
                 fill();
                 _newTexts.ByWeight.TrimExcess();
-                (_texts, _originals, Initialized) = (_newTexts, null, true);
+                (_texts, Initialized) = (_newTexts, true);
             }
             finally
             {
@@ -108,7 +98,7 @@ public partial class SearchItem
         /// <summary>Priority times 16, plus the place of its first word.</summary>
         public readonly int orderedPriority = orderedPriority;
 
-        /// <summary>As people read it.</summary>
+        /// <summary>As people read it: a row shows which name was found.</summary>
         public string Original { get; init; } = text;
     }
 }
