@@ -26,8 +26,8 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
     // What the file still has to learn.
     private readonly List<Action<FavoriteKeys>> _changes = [];
 
-    // What calendar or server don't know leaves it with the next change.
-    private readonly List<Action<FavoriteKeys>> _gone = [];
+    // With the next change what calendar or server don't know leaves it, and what has another number by now gets that.
+    private readonly List<Action<FavoriteKeys>> _outdated = [];
 
     public FavoritesProvider()
     {
@@ -127,7 +127,7 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
         // What wasn't saved yet still counts.
         foreach (var change in _changes)
             change(keys);
-        _gone.Clear();
+        _outdated.Clear();
         _skyObjects.Clear();
         _events.Clear();
         var missing = new List<(SkyObjectType Type, int Id)>();
@@ -141,14 +141,25 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
         var isCalendarThere = keys.Events.Count > 0 && _calendar?.GetEvents().Count > 0;
         foreach (var id in keys.Events)
         {
-            if (_calendar?.GetEvent(id) is { } found)
-                _events[id] = found;
+            if (_calendar?.GetEvent(id) is { Id: { } now } found)
+            {
+                _events[now] = found;
+                if (now != id)
+                    _outdated.Add(it => Rename(it.Events, id, now));
+            }
             else if (isCalendarThere)
             {
                 Log.Error("FavoritesProvider: no favorite event with id = " + id);
-                _gone.Add(it => it.Events.Remove(id));
+                _outdated.Add(it => it.Events.Remove(id));
             }
         }
+    }
+
+    /// <summary>The calendar still finds some events by the number that they had in an earlier version.</summary>
+    private static void Rename(HashSet<string> events, string before, string now)
+    {
+        if (events.Remove(before))
+            events.Add(now);
     }
 
     /// <param name="missing">The registry lacks them.</param>
@@ -158,7 +169,7 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
             foreach (var one in objects)
                 _skyObjects[(one.type, one.id)] = one;
             foreach (var gone in missing.Where(key => !_skyObjects.ContainsKey(key)))
-                _gone.Add(keys => keys.Objects.Remove(gone));
+                _outdated.Add(keys => keys.Objects.Remove(gone));
         }));
 
     private bool IsFull()
@@ -181,13 +192,13 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
                 keys.Objects.UnionWith(_skyObjects.Keys);
                 keys.Events.UnionWith(_events.Keys);
             }
-            foreach (var one in _gone.Concat(_changes))
+            foreach (var one in _outdated.Concat(_changes))
                 one(keys);
             return keys;
         });
         if (!isSaved)
             return;
-        _gone.Clear();
+        _outdated.Clear();
         _changes.Clear();
     }
 }

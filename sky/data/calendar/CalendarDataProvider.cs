@@ -73,7 +73,7 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
 
     public List<CalendarEvent> GetEvents() => [.. Events?.SortedByJd ?? []];
 
-    /// <remarks>Close approaches were conjunctions once, and reminders of then still call them so.</remarks>
+    /// <remarks>Close approaches were conjunctions once, and reminders and favourites of then still call them so.</remarks>
     public CalendarEvent? GetEvent(string? id)
     {
         const string Before = nameof(CalendarEventType.Conjunction) + "-", Now = nameof(CalendarEventType.CloseApproach) + "-";

@@ -70,6 +70,21 @@ public sealed class FavoritesTests : IDisposable
         Assert.Equal("1:4 eclipse", InFile());
     }
 
+    [Fact]
+    public void An_event_that_has_another_number_by_now_can_be_taken_out()
+    {
+        Write("""{"objects":[],"events":[{"id":"eclipse of earlier versions"}]}""");
+        _calendar.All.Add(Eclipse);
+        Start();
+        Assert.True(_favorites!.Contains(Eclipse));
+        _favorites.Add(Star(Mars), null, NavigationSource.Item);
+        Assert.Equal("1:4 eclipse", InFile());
+        Write("""{"objects":[],"events":[{"id":"eclipse of earlier versions"}]}""");
+        Start();
+        _favorites.Remove(Eclipse, null, NavigationSource.Item);
+        Assert.Equal("", InFile());
+    }
+
     /// <summary>Cut in half, of another kind, with a broken entry, without a list.</summary>
     [Theory]
     [InlineData("""{"objects":[{"id":4,"objType":1},{"id":100,"obj""", "1:4")]
@@ -178,7 +193,7 @@ public sealed class FavoritesTests : IDisposable
 
         public void Update() => CalendarDataUpdated?.Invoke(this, true, false);
         public List<CalendarEvent> GetEvents() => [.. All];
-        public CalendarEvent? GetEvent(string? id) => All.Find(e => e.Id == id);
+        public CalendarEvent? GetEvent(string? id) => All.Find(e => e.Id == id || e.Id + " of earlier versions" == id);
         public List<CalendarEvent> GetEvents(double jd, bool startDuringPeriod) => [];
         public List<CalendarEvent> GetEvents(double jd, double jdPeriod, bool startDuringPeriod) => [];
         public List<CalendarEvent> GetEvents(CalendarEventObject? eventObject, double jd, double jdPeriod, bool startDuringPeriod) => [];
