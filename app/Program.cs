@@ -9,7 +9,7 @@ const string Usage = """
       LINK              opens what it speaks of, such as {1}://show/calendar, also in a program that runs already
       --scene NAME      starts this scene alone: {0}
       --profile FOLDER  keeps settings and all other files of the user in this folder
-      --meter           writes frame times every ten seconds
+      --meter           writes frame times and memory every ten seconds
       --help            shows this
     """;
 
