@@ -37,7 +37,6 @@ public sealed class StarIndex
     }
 
     public static int MeshOf(int slot) => (slot >> MeshBits) & (MaxMeshes - 1);
-    public static int PlaceOf(int slot) => slot & (SlotsPerMesh - 1);
     public bool TryGetSlot(int id, out int slot) => _slots.TryGetValue(id, out slot);
 
     /// <summary>0 for a slot that the file left empty, -1 for one beyond it.</summary>

@@ -5,6 +5,4 @@ public static class InterfaceFonts
 {
     public static SpriteFontDefinition Regular { get; } = new(Font.Find("main"));
     public static SpriteFontDefinition Bold { get; } = new(Font.Find("main-bold"));
-    public static SpriteFontDefinition Italic { get; } = new(Font.Find("main"), FontFace.Italic);
-    public static SpriteFontDefinition BoldItalic { get; } = new(Font.Find("main-bold"), FontFace.Italic);
 }

@@ -1,7 +1,7 @@
 namespace Ostrel;
 
-/// <summary>What texts are drawn with: a font, its face, and a material in place of the font's own.</summary>
-public sealed record SpriteFontDefinition(Font? font, FontFace face = FontFace.Normal)
+/// <summary>What texts are drawn with: a font, and a material in place of the font's own.</summary>
+public sealed record SpriteFontDefinition(Font? font)
 {
     private Material? _material;
 
@@ -11,6 +11,6 @@ public sealed record SpriteFontDefinition(Font? font, FontFace face = FontFace.N
         set => _material = value;
     }
 
-    public bool Equals(SpriteFontDefinition? other) => other != null && other.font == font && other.face == face;
-    public override int GetHashCode() => HashCode.Combine(font, face);
+    public bool Equals(SpriteFontDefinition? other) => other != null && other.font == font;
+    public override int GetHashCode() => font?.GetHashCode() ?? 0;
 }

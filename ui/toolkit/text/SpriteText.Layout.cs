@@ -146,5 +146,5 @@ public partial class SpriteText
                 HorizontalAlignment.Left => TextAlign.Left,
                 HorizontalAlignment.Right => TextAlign.Right,
                 _ => TextAlign.Center
-            }, font!.face);
+            });
 }

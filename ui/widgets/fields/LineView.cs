@@ -65,7 +65,7 @@ public class LineView : Control
     {
         if (_mesh == null || font.font is not { } used)
             return;
-        var style = new TextStyle(used, Math.Max(1, (int)(textSize * PixelScale)), Face: font.face);
+        var style = new TextStyle(used, Math.Max(1, (int)(textSize * PixelScale)));
         _layout = TextLayout.Of(Text, style);
         Scroll(_layout);
         (_mesh.Text, _mesh.Style, _mesh.Color) = (Text, style, TextColor);

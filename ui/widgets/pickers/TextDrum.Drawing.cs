@@ -64,7 +64,7 @@ public partial class TextDrum
             mesh.Text = GetString(index);
         }
 
-        mesh.Style = new TextStyle(font.font!, Math.Max(1, (int)(fontSize * PixelScale)), Face: font.face);
+        mesh.Style = new TextStyle(font.font!, Math.Max(1, (int)(fontSize * PixelScale)));
         mesh.SharedMaterial = font.material;
         mesh.Color = _shown.Color with { A = _shown.Color.A * (isMiddle ? 1 : OtherItems * cos) };
         mesh.SceneObject.LocalPosition = new(0, drumRadius * PixelScale * sin, 0);
