@@ -1,37 +1,25 @@
 using System.Numerics;
 using Ostrel.Network;
-using Ostrel.Service.Core;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The field with its words, sorting tabs and rows, which glide from one layout to the next.</summary>
 /// <remarks>It comes before the field in a frame, so that a letter typed beside the field isn't lost.</remarks>
 [Order(-10)]
-public sealed class SearchTabControl : Control
+public sealed partial class SearchTabControl : Control
 {
     private const string Relevance = "0", ByDate = "2";
 
     // While somebody types. On the way in all rows come at once: they are pictured.
     private const double SecondsForRows = 0.002;
 
-    // Before the first row that lies in the future.
-    private const int RowsBeforeNow = 2;
-
     private NxProSearchProvider? _searchProvider;
     private SearchPanelState? _searchPanelState;
     private SearchTabControlState _searchTabControlState;
     private Vector2 _laidOutSize;
     private bool _layout;
-    private bool _isInFindMore;
     private bool _mainTabUpdated = true;
     private bool _needResetSortingTab;
-    private bool _isTypedBeside;
-    private bool _isFirstSearch;
-    private bool _hasTextInput;
-    private int _countBefore;
-
-    // The frame in which Return was pressed.
-    private int _rowWantedIn = int.MaxValue;
 
     // From the template.
     public SearchTabAnimation? _searchTabAnimation { get; set; }
@@ -45,9 +33,6 @@ public sealed class SearchTabControl : Control
     /// <summary>Why there is nothing; with its parent it comes and goes.</summary>
     public SpriteText? _commentText { get; set; }
 
-    /// <summary>Letters that nobody else takes belong to the field.</summary>
-    public Func<bool>? MayTakeKeys { get; set; }
-
     public SearchTab? Tab
     {
         get => _searchList?.Tab;
@@ -60,8 +45,6 @@ public sealed class SearchTabControl : Control
             list.ScrollToPos(0, animated: false, discrete: false);
         }
     }
-
-    private NxProResultSearchTab Results => _searchProvider!.ResultsTab;
 
     public void Init(NxProSearchProvider provider, INavigationPanel panel)
     {
@@ -123,58 +106,6 @@ public sealed class SearchTabControl : Control
         }
         _layout = false;
         UpdateComment();
-    }
-
-    /// <summary>More can be found by now. As long as the same is found, its rows wait for a hand that is about to click.</summary>
-    public void UpdateResults()
-    {
-        if (_isInFindMore || Tab != Results || _searchPanelState is not { } state)
-            return;
-        if (!_searchProvider!.HaveResultsChanged())
-        {
-            // Only now it is sure that there is nothing.
-            if (Results.ResultsItems.Count == 0)
-                _searchList?.SoftReset();
-            else
-                _searchList?.EndRows();
-            return;
-        }
-        var place = state.ScrollPosition;
-        Results.UpdateResults();
-        SortResults(state.SortingTab, place);
-    }
-
-    public void TurnOnKeyboard() => _editText?.TurnKeyboard(true);
-    public void ShowHideKeyboard(bool active) => _editText?.TurnKeyboard(active);
-
-    /// <summary>The old word is there to be read again, and the next letter begins a new one, also where the keyboard is in a row again.</summary>
-    public void SelectWord()
-    {
-        if (_editText is not { Text.Length: > 0 } field || Input.PointerIsTouch)
-            return;
-        field.SelectAll();
-        if (SceneObject.FindAny<BaseInterface>() is not { KeyboardControl: Button })
-            field.TurnKeyboard(true);
-    }
-
-    /// <summary>What came before the field could take it.</summary>
-    /// <param name="isFinished">Return came behind it.</param>
-    public void Take(string typed, bool isFinished)
-    {
-        if (_editText is not { } field)
-            return;
-        if (isFinished)
-            _rowWantedIn = Clock.Frame + 1;
-        _isTypedBeside = true;
-        field.TurnKeyboard(true);
-        field.Text += typed;
-    }
-
-    /// <summary>Another screen or a dialog lies over the field, or does no more.</summary>
-    public void EnableEditText(bool enable)
-    {
-        if (!enable)
-            _editText?.TurnKeyboard(false);
     }
 
     public override void OnBegin(Vector2 pos)
@@ -256,13 +187,6 @@ public sealed class SearchTabControl : Control
         CheckState(text, _editText?.GetFocus() == true);
     }
 
-    private void FocusChanged(bool isOn)
-    {
-        // The letter comes in a moment, and with it the layout for texts.
-        if (!_isTypedBeside)
-            CheckState(_editText?.Text ?? "", isOn);
-    }
-
     private void CheckState(string text, bool focused)
     {
         _isTypedBeside = false;
@@ -286,36 +210,6 @@ public sealed class SearchTabControl : Control
         _searchTabAnimation?.Animate();
     }
 
-    /// <param name="tab">Name of the sorting tab.</param>
-    /// <param name="scrollPosition">None for the place where an order begins that somebody has picked.</param>
-    private void SortResults(string tab, float? scrollPosition = null)
-    {
-        _isInFindMore = false;
-        _searchPanelState?.SortingTab = tab;
-        _searchProvider!.SortList(tab, Results.ResultsItems, begun =>
-        {
-            if (_searchList is not { } list)
-                return;
-            list.ResetContent();
-            if (scrollPosition is { } place)
-                list.ScrollToPos(place, animated: false, discrete: false);
-            else
-                list.ScrollToItem(0, tab == ByDate ? Math.Max(0, begun - RowsBeforeNow) : 0, animated: false);
-        });
-    }
-
-    /// <summary>What is left open tells what it would if it were opened now.</summary>
-    private void FollowClock()
-    {
-        if (_searchPanelState is not { } state || _searchList is not { AreRowsOver: true } list)
-            return;
-        _searchProvider!.FollowPlace();
-        if (Tab == Results && state.SortingTab == ByDate && !_isInFindMore)
-            SortResults(ByDate, state.ScrollPosition);
-        else
-            list.ResetContent();
-    }
-
     private void RenewMainTab()
     {
         _mainTabUpdated = false;
@@ -323,32 +217,6 @@ public sealed class SearchTabControl : Control
     }
 
     private void OnMainTabUpdated() => _mainTabUpdated = true;
-
-    private void OnResultTabUpdated()
-    {
-        _searchList?.SoftReset();
-
-        // It is enough for its frame.
-        if (_isFirstSearch)
-            _searchList?.secondsForRows = 0;
-        _isFirstSearch = false;
-        if (!_isInFindMore)
-            return;
-        if (Results.ResultsItems.Count > _countBefore)
-        {
-            // They stand behind the others, in no order.
-            _sortingTab?.EnableTab(false);
-            return;
-        }
-        if (Results.ExternalSearchSource?.IsSearching != false)
-            return;
-        _isInFindMore = false;
-        if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true
-            && Reachability.NetworkReachability == NetworkReachability.NotReachable)
-            ServiceInitializer.Instance<IGeneralAlertController>()?.NoServerAccess("search", null);
-    }
-
-    private void OnFindMoreItemClick() => (_isInFindMore, _countBefore) = (true, Results.ResultsItems.Count);
 
     private void TagClick(ITagList list, int index, string text)
     {
@@ -370,55 +238,10 @@ public sealed class SearchTabControl : Control
         _editText?.TurnKeyboard(false);
     }
 
-    private void OnShowHideKeyboard() => _editText?.TurnKeyboard(false);
-
     private void UpdateComment()
     {
         if (_searchProvider is { FeaturedSearchProvider: var featured, RecentItemsProvider: var recent })
             _commentText?.parent?.SetActive(string.IsNullOrEmpty(_searchPanelState?.SearchText) && featured.FeaturedItems.Length == 0
                 && featured.PopularTags.Length == 0 && recent.RecentItems.Count == 0 && Reachability.NetworkReachability == NetworkReachability.NotReachable);
-    }
-
-    private bool OnReturnButtonClick(EditText field)
-    {
-        _rowWantedIn = Clock.Frame;
-        return false;
-    }
-
-    /// <summary>Return in the field opens the first row, as soon as that stands.</summary>
-    private void OpenFirstRow()
-    {
-        // The list lays out what was typed last at the end of a frame, and a frame may be too short for all rows.
-        if (Clock.Frame <= _rowWantedIn || _searchList is not { } list || (list.FirstRow == null && !list.HasAllRows))
-            return;
-        _rowWantedIn = int.MaxValue;
-        if (Tab == Results && list.FirstRow is { } row)
-            row.OnButtonClick?.Invoke(row);
-    }
-
-    /// <summary>Nobody has to click the field before typing.</summary>
-    private void TakeLetters()
-    {
-        if (_editText is not { } field || field.GetFocus() || MouseManager.FocusControl is IEditText || MayTakeKeys?.Invoke() != true || Input.PointerIsTouch)
-        {
-            if (_hasTextInput && _editText?.GetFocus() != true && MouseManager.FocusControl is not IEditText)
-                StopTextInput();
-            _hasTextInput = false;
-            return;
-        }
-        if (!_hasTextInput)
-            Input.StartText(default);
-        _hasTextInput = true;
-        if (Input.Text.Trim().Length == 0 && Input.Composition.Text.Length == 0 && !EditText.IsCommandDown)
-            return;
-        _isTypedBeside = true;
-        field.TurnKeyboard(true);
-    }
-
-    private void StopTextInput()
-    {
-        if (_hasTextInput)
-            Input.StopText();
-        _hasTextInput = false;
     }
 }

@@ -1,0 +1,92 @@
+using Ostrel.Network;
+using Ostrel.Service.Core;
+
+namespace Ostrel.NoctovaPro;
+
+// What was found, in the order of its tab.
+public sealed partial class SearchTabControl
+{
+    // Before the first row that lies in the future.
+    private const int RowsBeforeNow = 2;
+
+    private bool _isInFindMore;
+    private bool _isFirstSearch;
+    private int _countBefore;
+
+    private NxProResultSearchTab Results => _searchProvider!.ResultsTab;
+
+    /// <summary>More can be found by now. As long as the same is found, its rows wait for a hand that is about to click.</summary>
+    public void UpdateResults()
+    {
+        if (_isInFindMore || Tab != Results || _searchPanelState is not { } state)
+            return;
+        if (!_searchProvider!.HaveResultsChanged())
+        {
+            // Only now it is sure that there is nothing.
+            if (Results.ResultsItems.Count == 0)
+                _searchList?.SoftReset();
+            else
+                _searchList?.EndRows();
+            return;
+        }
+        var place = state.ScrollPosition;
+        Results.UpdateResults();
+        SortResults(state.SortingTab, place);
+    }
+
+    /// <param name="tab">Name of the sorting tab.</param>
+    /// <param name="scrollPosition">None for the place where an order begins that somebody has picked.</param>
+    private void SortResults(string tab, float? scrollPosition = null)
+    {
+        _isInFindMore = false;
+        _searchPanelState?.SortingTab = tab;
+        _searchProvider!.SortList(tab, Results.ResultsItems, begun =>
+        {
+            if (_searchList is not { } list)
+                return;
+            list.ResetContent();
+            if (scrollPosition is { } place)
+                list.ScrollToPos(place, animated: false, discrete: false);
+            else
+                list.ScrollToItem(0, tab == ByDate ? Math.Max(0, begun - RowsBeforeNow) : 0, animated: false);
+        });
+    }
+
+    /// <summary>What is left open tells what it would if it were opened now.</summary>
+    private void FollowClock()
+    {
+        if (_searchPanelState is not { } state || _searchList is not { AreRowsOver: true } list)
+            return;
+        _searchProvider!.FollowPlace();
+        if (Tab == Results && state.SortingTab == ByDate && !_isInFindMore)
+            SortResults(ByDate, state.ScrollPosition);
+        else
+            list.ResetContent();
+    }
+
+    private void OnResultTabUpdated()
+    {
+        _searchList?.SoftReset();
+
+        // It is enough for its frame.
+        if (_isFirstSearch)
+            _searchList?.secondsForRows = 0;
+        _isFirstSearch = false;
+        if (!_isInFindMore)
+            return;
+        if (Results.ResultsItems.Count > _countBefore)
+        {
+            // They stand behind the others, in no order.
+            _sortingTab?.EnableTab(false);
+            return;
+        }
+        if (Results.ExternalSearchSource?.IsSearching != false)
+            return;
+        _isInFindMore = false;
+        if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true
+            && Reachability.NetworkReachability == NetworkReachability.NotReachable)
+            ServiceInitializer.Instance<IGeneralAlertController>()?.NoServerAccess("search", null);
+    }
+
+    private void OnFindMoreItemClick() => (_isInFindMore, _countBefore) = (true, Results.ResultsItems.Count);
+}

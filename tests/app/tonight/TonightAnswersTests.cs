@@ -1,0 +1,165 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Server;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What comes late, from a server or not at all.</summary>
+public sealed class TonightAnswersTests
+{
+    /// <summary>Each empty list says truly why it is so.</summary>
+    [Theory]
+    [InlineData("2027-06-21 12:00", 69.65, "", "There is no night here: the Sun doesn’t set.")]
+    [InlineData("2026-12-23 12:00", 51.48, "satellites",
+        "The known orbits of most satellites are too old for this night. Fresh ones come with a network connection.")]
+    [InlineData("2026-12-23 12:00", 51.48, "showers", "No meteor shower reaches its peak during this time.")]
+    [InlineData("2026-12-23 12:00", 51.48, "north", "Nothing bright enough stands in this direction.")]
+    public void An_empty_list_says_why(string now, double latitude, string kind, string expected)
+    {
+        using var screen = new TonightScreen(now, place: new(latitude, 0, 50, "Europe/London", Location.Type.User));
+        var sheet = screen.Panel.settingsControl;
+        screen.Click(sheet.dateBar.openGridDots!);
+        screen.Stage.Step(30);
+        if (kind == "north")
+            screen.Panel.visibleTonightController.UpdateParams(new(sheet.settings.Params!)
+            {
+                Magnitude = -3,
+                Direction = VisibleTonightArea.Direction,
+                DirectionVec = new(0, 45),
+                DirectionVecTolerance = new(20, 45),
+            });
+        else if (kind.Length > 0)
+            screen.Click(kind == "showers" ? sheet.settings.meteorShower : sheet.settings.satellite);
+        screen.Settle();
+        Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel.emptyText.Text));
+        Assert.True(screen.Panel._emptyBlock.IsRunning);
+        Assert.True(screen.List._sortingTab!.GetSelected()!.On);
+        screen.Save("tonight-empty-" + kind);
+    }
+
+    /// <summary>Clouds of 20 %, a sight of 7.5 km and -3.7 degrees. Without the server what is known stays, and the rest has its hour.</summary>
+    [Fact]
+    public void A_server_tells_the_weather_of_the_night()
+    {
+        using var server = new TestServer();
+        server.Foretell(new(2026, 12, 23, 0, 0, 0, DateTimeKind.Utc));
+        using var screen = new TonightScreen(server: server.Address);
+        var (card, units) = (screen.Panel.stargazing, ServiceInitializer.Instance<IUnitSettings>()!);
+        Assert.True(screen.Stage.StepUntil(() => card.stargazingPage.rows[3].value.Text == "20%"));
+        var page = card.stargazingPage;
+        Assert.Equal((58, false, "50%"), (page.indexControl.Index, page.conditionText.IsRunning, page.rows[2].value.Text));
+        screen.Click(card.pageTabControl.elements["1"]);
+        screen.Stage.Step(30);
+        Assert.Equal(("0:00 −3°", "9:00 −3°", 34), (Hour(0), Hour(33), card.weatherPage.ItemCount(0)));
+        screen.Save("tonight-weather");
+        units.IsFahrenheit.Value = true;
+        Assert.Equal("0:00 26°", Hour(0));
+
+        var caption = card.pageTabControl.elements["0"].GetChildRecursively<SpriteText>("on")!;
+        foreach (var (width, expected) in new[] { (500, "Stargazing"), (260, "Sky"), (1280, "Stargazing") })
+        {
+            screen.Stage.Resize(width, 800);
+            screen.Stage.Step(20);
+            Assert.Equal(expected, caption.Text);
+        }
+
+        server.Dispose();
+        for (var i = 0; i < 4; i++)
+            screen.Click(screen.Panel.settingsControl.dateBar.nextButton!);
+        screen.Settle();
+        Assert.Equal(("23:00 26°", "0:00 –"), (Hour(23), Hour(24)));
+
+        string Hour(int index)
+        {
+            var item = (WeatherConditionItem)card.weatherPage.CreateItem(0, index)!;
+            var text = $"{item.timeText.Text} {(item.dash.SceneObject.Active ? "–" : item.temperatureText.Text)}";
+            item.SceneObject.Destroy();
+            return text;
+        }
+    }
+
+    [Fact]
+    public void Changes_during_a_request_make_one_more()
+    {
+        var answers = new SlowAnswers();
+        using var screen = new TonightScreen(services: answers.Register);
+        var its = screen.Panel.visibleTonightController;
+        answers.Hold = true;
+        foreach (var magnitude in (ReadOnlySpan<float>)[5, 6, 7, 8])
+            its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = magnitude });
+        Assert.Equal([12, 5], answers.Asked);
+        Assert.Equal((true, false, false), (screen.Panel.tickDisk.IsRunning, screen.List.IsRunning, screen.Panel._emptyBlock.IsRunning));
+        answers.Release();
+        Assert.Equal([12, 5, 8], answers.Asked);
+        its.UpdateParams(new(its.State!.VisibleTonightParams!));
+        Assert.Equal([12, 5, 8], answers.Asked);
+        answers.Release();
+        screen.Stage.Step(2);
+        Assert.Equal((false, false, true), (screen.Panel.tickDisk.IsRunning, screen.List.IsRunning, screen.Panel._emptyBlock.IsRunning));
+
+        // The computer sleeps before the answer has come.
+        its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 9 });
+        WallClock.Utc = WallClock.Utc.AddDays(2);
+        answers.Release();
+        answers.Release();
+        screen.Stage.Step(2);
+        Assert.Equal(("December 25, 2026", "Waning gibbous"), (screen.Panel.settingsControl.dateBar.dateTextNormal!.Text,
+            screen.Panel.stargazing.stargazingPage.rows[1].value.Text.Split(" (")[0]));
+    }
+
+    /// <summary>Elements of satellites may arrive while the list is made of the old ones.</summary>
+    [Fact]
+    public void What_arrives_during_a_request_makes_one_more()
+    {
+        var answers = new SlowAnswers();
+        using var screen = new TonightScreen(services: answers.Register);
+        var its = screen.Panel.visibleTonightController;
+        answers.Hold = true;
+        its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 5 });
+        var loader = (NxProSatelliteLoader)ServiceInitializer.Require<IObjects>().SatellitesLoader!;
+        loader.MergeCategory(new(NxProSatelliteLoader.BrightestCategoryIdentifier), loader.BrightestCategory, clean: false);
+        its.UpdateParams(new(its.State!.VisibleTonightParams!));
+        answers.Release();
+        Assert.Equal([12, 5, 5], answers.Asked);
+        answers.Release();
+        Assert.Equal([12, 5, 5], answers.Asked);
+    }
+
+    /// <summary>Answers with nothing, when it is told to.</summary>
+    private sealed class SlowAnswers : IVisibleTonightDataProvider
+    {
+        private Action? _answer;
+
+        public List<float> Asked { get; } = [];
+        public bool Hold { get; set; }
+        public IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
+        public int AdditionalObjectsLimit { get; set; }
+        public bool HasFailed => false;
+
+        public void Register()
+        {
+            ServiceInitializer.UnregisterInstance(ServiceInitializer.Instance<IVisibleTonightDataProvider>()!);
+            ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(this);
+        }
+
+        public void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
+        {
+            Asked.Add(tonightParams.Magnitude);
+            _answer = () => completion!(param, []);
+            if (!Hold)
+                Release();
+        }
+
+        public void Release()
+        {
+            var answer = _answer;
+            _answer = null;
+            answer?.Invoke();
+        }
+    }
+}

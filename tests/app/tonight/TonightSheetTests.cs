@@ -1,0 +1,164 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Orvid;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Where it is said what tonight's list shall hold, and in which part of the sky.</summary>
+public sealed class TonightSheetTests
+{
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(900, 600)]
+    [InlineData(500, 700)]
+    public void The_sheet_opens_by_its_handles_and_makes_way_for_the_list(int width, int height)
+    {
+        using var screen = new TonightScreen(width: width, height: height);
+        var (sheet, stage) = (screen.Panel.settingsControl, screen.Stage);
+        screen.Click(sheet.dateBar.openGridDots!);
+        stage.Step(30);
+        Assert.True(sheet.IsFull && sheet.settings.IsRunning && !sheet.dateBarParams.IsRunning);
+        NothingOverlaps();
+        screen.Drag(sheet.changeViewButton, new(0, 60));
+        stage.Step(30);
+        Assert.False(sheet.IsFull);
+        screen.Drag(sheet.changeViewButton, new(0, -60));
+        stage.Step(30);
+        Assert.True(sheet.IsFull);
+
+        // Not over the list, which a low window leaves no room for.
+        screen.List.OnWheel(-1);
+        stage.Step(30);
+        Assert.False(sheet.IsFull);
+        NothingOverlaps();
+        Assert.True(screen.List.VisibleItems.Values.Count(row => row != null && row.ScreenMiddle.Y - (row.size.Y / 2) >= 0) >= 3, "three whole rows");
+
+        // What it has pushed out of a low window comes up under it.
+        screen.Click(sheet.dateBar.openGridDots!);
+        stage.Step(30);
+        var over = sheet.settings.magnitudeSlider.ScreenMiddle;
+        stage.Point(over.X, over.Y);
+        for (var i = 0; i < 10; i++)
+            stage.Wheel(-1);
+        stage.Step(30);
+        Assert.Equal((true, 1f, 1f), (sheet.IsFull, screen.Panel.stargazing.FinalAlpha, screen.List._sortingTab!.FinalAlpha));
+        NothingOverlaps();
+        screen.Click(sheet.changeViewButton);
+        stage.Step(30);
+        Assert.False(sheet.IsFull);
+
+        // Nor in a window of another width.
+        screen.Click(sheet.dateBar.openGridDots!);
+        stage.Step(30);
+        Assert.True(sheet.IsFull);
+        for (var i = 1; i <= 13; i++)
+        {
+            stage.Resize(1280 - (i * 60), 800);
+            stage.Step(8);
+            Assert.False(sheet.IsFull);
+            NothingOverlaps();
+        }
+
+        void NothingOverlaps()
+        {
+            Control[] all = [sheet, screen.Panel.stargazing, screen.List._sortingTab!, screen.List, SceneObject.FindAny<FloatingButton>()!];
+            var parts = Array.FindAll(all, part => part.FinalAlpha > 0);
+            for (var i = 0; i < parts.Length; i++)
+                for (var k = i + 1; k < parts.Length; k++)
+                {
+                    var (a, b) = (parts[i], parts[k]);
+                    var (apart, reach) = (a.position - b.position, (a.size + b.size) / 2);
+                    Assert.True(Math.Abs(apart.X) >= reach.X - 1 || Math.Abs(apart.Y) >= reach.Y - 1 || b.size.Y <= 0,
+                        $"{a.SceneObject.Name} lies over {b.SceneObject.Name} at {Screen.Width} x {Screen.Height}");
+                }
+        }
+    }
+
+    [Fact]
+    public void A_part_of_the_sky_is_picked_by_turning_it()
+    {
+        using var screen = new TonightScreen();
+        var sheet = screen.Panel.settingsControl;
+        screen.Click(sheet.dateBar.nextButton!);
+        screen.Settle();
+        var day = screen.Panel.GetStateParams().Params.Jd;
+        screen.Click(sheet.dateBar.openGridDots!);
+        screen.Stage.Step(30);
+        screen.Click(sheet.settings.directionPick);
+        screen.Settle();
+        var picker = SceneObject.FindAny<VisibleTonightDirection>()!;
+        var before = picker.degrees.Text;
+        screen.Stage.Drag(new(640, 400), new(240, 400), 0.5);
+        screen.Stage.Step(60);
+        Assert.NotEqual(before, picker.degrees.Text);
+        screen.Click(picker.buttonOk);
+        screen.Settle();
+
+        Assert.Same(screen.Panel, screen.Navigation.TopPanel);
+        Assert.False(picker.IsRunning);
+        Assert.Equal(day, screen.Panel.GetStateParams().Params.Jd);
+        var asked = screen.Panel.visibleTonightController.State!.VisibleTonightParams!;
+        Assert.Equal((VisibleTonightArea.Direction, picker.degrees.Text), (asked.Direction, $"{(int)asked.DirectionVec.X}°"));
+        Assert.True(asked.DirectionVecTolerance is { X: > 10, Y: 45 });
+    }
+
+    [Fact]
+    public void A_convertible_is_held_towards_it_with_the_live_picture_behind_the_sky()
+    {
+        HeldConvertible device = null!;
+        var camera = new FakeCameraFeed { DidUpdateThisFrame = true };
+        using var screen = new TonightScreen(services: () =>
+        {
+            (device, CameraFeedFactory.StandIn) = (new HeldConvertible(), camera);
+            Platform.Sensors.Look();
+        });
+        using var held = device;
+        screen.Click(screen.Panel.settingsControl.dateBar.openGridDots!);
+        screen.Stage.Step(30);
+        screen.Click(screen.Panel.settingsControl.settings.directionPick);
+        screen.Settle();
+        var picker = SceneObject.FindAny<VisibleTonightDirection>()!;
+        Assert.True(camera.IsPlaying);
+
+        // A busy machine misses some of the turn. The compass makes up for it, little by little.
+        for (var i = 0; i < 40 && Turned() is < 119 or > 123; i++)
+            device.Hold(screen.Stage, 120, 30, 30);
+        screen.Save("direction-held");
+        Assert.InRange(Turned(), 119, 123);
+
+        screen.Click(picker.buttonOk);
+        screen.Settle();
+        Assert.False(camera.IsPlaying);
+        Assert.Equal(121, screen.Panel.visibleTonightController.State!.VisibleTonightParams!.DirectionVec.X, 3f);
+
+        int Turned() => int.Parse(picker.degrees.Text.TrimEnd('°'), CultureInfo.InvariantCulture);
+    }
+
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(500, 900)]
+    public void Fingers_open_the_sheet_pull_the_list_and_choose_a_row(int width, int height)
+    {
+        using var screen = new TonightScreen(width: width, height: height);
+        var (sheet, stage, list) = (screen.Panel.settingsControl, screen.Stage, screen.List);
+        stage.Tap(sheet.dateBar.openGridDots!.ScreenMiddle);
+        stage.Step(30);
+        Assert.True(sheet.IsFull);
+        stage.Tap(sheet.dateBar.openGridDots!.ScreenMiddle);
+        stage.Step(30);
+        stage.Pull(list.ScreenMiddle, list.ScreenMiddle + new Vector2(0, 150), 12, 0);
+        screen.Settle();
+        Assert.True(list.scrollPosition > 100, $"{list.scrollPosition}");
+        list.ScrollToItem(0, 0, animated: false);
+        stage.Step(3);
+        stage.Tap(screen.Row("Jupiter").targetButton!.ScreenMiddle);
+        screen.Settle();
+        Assert.Equal((true, "Jupiter"), (screen.Panel.IsMinimized, screen.Selected?.name));
+    }
+}
