@@ -10,9 +10,6 @@ public interface ISkyCamera : IViewer
 
     new Vector3D Position { get; set; }
 
-    /// <summary>Degrees across the longer side to which an open view settles.</summary>
-    float DefaultFov { get; }
-
     /// <summary>Degrees across the picture's width.</summary>
     float HorizontalFieldOfView { get; }
 
@@ -22,9 +19,6 @@ public interface ISkyCamera : IViewer
 
     /// <summary>Whether the device's own attitude turns the view.</summary>
     bool GyroScopeControlling { get; }
-
-    /// <summary>A flight, a zoom or a movement along a path is under way.</summary>
-    bool IsAnimating { get; }
 
     /// <summary>The path that is held with a finger, and for how many seconds.</summary>
     ITrajectoryObject? InteractiveTrajectoryObject { get; }
@@ -42,11 +36,6 @@ public interface ISkyCamera : IViewer
     /// <summary>Dims what is drawn by the user's brightness and the light of the place.</summary>
     float SettingsFade();
 
-    bool InScreen(Vector3D screenCenteredPos);
-    bool ObjectInScreen(SkyObject? obj, double jd, bool onlyCenterMatters);
-
     /// <summary>Flies there in a second. The scale is that of the zoom; 0 opens the field to 90 degrees.</summary>
     void SetObserverCamera(SkyObject obj, float scale, Action? complete = null);
-    void SetObserverCamera(SkyObject obj, float scale, Action<float>? progressChanged, Action? complete);
-    void SetObserverCamera(Vector3D direction, float scale, Action? complete = null);
 }

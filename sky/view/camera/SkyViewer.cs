@@ -39,6 +39,7 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
 
     public CameraEffects? CameraEffects { get; set; }
 
+    /// <summary>Degrees across the longer side to which an open view settles.</summary>
     public float DefaultFov { get; private set; } = DefaultUniversalFov;
     public bool? CustomLandscapeOrientation { get; set; }
 
