@@ -7,8 +7,6 @@ namespace Ostrel.NoctovaPro;
 /// What all transitions with pictures have in common: curves on a timeline of frames,
 /// the controls of the main screen that come and go, and a picture that blurs.
 /// </summary>
-/// <param name="frameCount">Length of the timeline at 30 frames a second. Keys name its frames, slopes count for each of its seconds.</param>
-/// <param name="defaultTime">Seconds.</param>
 public abstract class PictureScenario : AnimationScenario
 {
     private const float FramesPerSecond = 30;
@@ -29,6 +27,8 @@ public abstract class PictureScenario : AnimationScenario
     private Texture? _soft;
     private Material? _focus;
 
+    /// <param name="frameCount">Length of the timeline at 30 frames a second. Keys name its frames, slopes count for each of its seconds.</param>
+    /// <param name="defaultTime">Seconds.</param>
     protected PictureScenario(int frameCount, float defaultTime) => (_frameCount, Time) = (frameCount, defaultTime);
 
     /// <summary>Makes a blurred copy.</summary>
