@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Ostrel.Sky;
 using Ostrel.Tests;
 
 namespace Ostrel.Benches;

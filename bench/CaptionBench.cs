@@ -1,4 +1,3 @@
-using Ostrel.Sky;
 using Ostrel.Tests;
 
 namespace Ostrel.Benches;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;

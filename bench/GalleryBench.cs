@@ -1,5 +1,4 @@
 using Ostrel.Interface.Gallery;
-using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 

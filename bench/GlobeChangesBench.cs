@@ -1,5 +1,3 @@
-using Ostrel.Sky;
-
 namespace Ostrel.Benches;
 
 /// <summary>What a hundred changes of body and mode leave behind.</summary>

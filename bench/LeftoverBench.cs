@@ -1,5 +1,4 @@
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Tests;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
 using Ostrel.Tests;

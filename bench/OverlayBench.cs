@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Ostrel.Tests;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.Sky;
 using Ostrel.Tests;

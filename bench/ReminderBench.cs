@@ -1,5 +1,4 @@
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Sky;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Ostrel.NoctovaPro;
-using Ostrel.Sky;
 using Ostrel.Tests;
 
 namespace Ostrel.Benches;

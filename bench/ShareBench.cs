@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Tests;
 

@@ -1,4 +1,3 @@
-using Ostrel.Sky;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;

@@ -1,7 +1,6 @@
 using Ostrel.Interface.Gallery;
 using Ostrel.Service.Media;
 using Ostrel.Sky;
-using Ostrel.Sky.Media;
 
 namespace Ostrel;
 

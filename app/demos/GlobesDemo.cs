@@ -1,6 +1,5 @@
 using System.Collections;
 using Ostrel.NoctovaPro;
-using static Ostrel.AnchorRule;
 
 namespace Ostrel;
 

@@ -1,6 +1,3 @@
-using Ostrel.Orvid;
-using Ostrel.Sky;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Opens every dialog of the program: it knows their texts and their names in the statistics, and makes typed answers of the buttons.</summary>

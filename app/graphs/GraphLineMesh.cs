@@ -1,5 +1,3 @@
-using Ostrel.Sky;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The line of one curve. The moment shown always stands in the graph's middle.</summary>

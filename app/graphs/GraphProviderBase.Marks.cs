@@ -1,5 +1,4 @@
 using Ostrel.NoctovaPro.Notifications;
-using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 

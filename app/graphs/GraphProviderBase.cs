@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;

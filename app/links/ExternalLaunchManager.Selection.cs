@@ -4,7 +4,6 @@ using Ostrel.NoctovaPro.Core;
 using Ostrel.Service.Links;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
-using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 

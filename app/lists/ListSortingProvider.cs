@@ -1,6 +1,4 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Formatters;
-using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 

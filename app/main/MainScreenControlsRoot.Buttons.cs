@@ -1,7 +1,6 @@
-using Ostrel.Orvid;
 using System.Numerics;
 using Ostrel.NoctovaPro.Core;
-using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Orvid;
 
 namespace Ostrel.NoctovaPro;
 

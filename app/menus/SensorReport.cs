@@ -1,5 +1,4 @@
 using System.Text;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Orvid;
 using Ostrel.Orvid.Sensors;
 using Ostrel.Sky;

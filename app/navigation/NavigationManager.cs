@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Opens and closes every screen above the sky, one transition at a time.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;

@@ -1,7 +1,6 @@
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.NoctovaPro.UI.CompositeDateMessage;
 using Ostrel.NoctovaPro.UI.CompositeDateMessage.Decorators;
-using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 

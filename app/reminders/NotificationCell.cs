@@ -1,6 +1,5 @@
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
-using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro.UI.Controls.Notifications;
 

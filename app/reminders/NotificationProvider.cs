@@ -1,6 +1,4 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
-using Ostrel.Service;
 using Ostrel.Service.Notification;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Ostrel.Interface.Media;
 using Ostrel.Service.Media;
 using Ostrel.Service.NewsFeed;
-using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 

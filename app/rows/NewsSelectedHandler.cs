@@ -1,5 +1,4 @@
 using Ostrel.Service.NewsFeed;
-using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 

@@ -13,7 +13,7 @@ public partial class ObjectCellTextsControl
     {
         Satellite satellite => GetSatelliteComment(satellite),
         Star or DeepSpaceObject => GetCatalogsComment(_skyObject),
-        _ => GetPrefixComment(_skyObject!),
+        _ => GetPrefixComment(),
     };
 
     /// <summary>After the words of the list.</summary>
@@ -52,7 +52,7 @@ public partial class ObjectCellTextsControl
         return string.IsNullOrEmpty(found) ? rest : Link(found) + (rest.Length > 0 ? ", " + rest : "");
     }
 
-    private string GetPrefixComment(SkyObject skyObject) => GetRest() is { Length: > 0 } found ? Link(found) : "";
+    private string GetPrefixComment() => GetRest() is { Length: > 0 } found ? Link(found) : "";
 
     /// <summary>The text under which the search has found it, as the user would read it.</summary>
     private string? GetPrefix() => _searchText?.Original;

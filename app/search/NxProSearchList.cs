@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using SearchText = Ostrel.SearchItem.SearchText;

@@ -1,10 +1,9 @@
 using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
-using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
-using SearchText = Ostrel.SearchItem.SearchText;
 using static Ostrel.SearchWordPriority;
+using SearchText = Ostrel.SearchItem.SearchText;
 
 namespace Ostrel.NoctovaPro;
 

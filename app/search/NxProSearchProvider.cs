@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Search;
 using Ostrel.Service.Media;
 using Ostrel.Service.NewsFeed;

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Ostrel.NoctovaPro.Search;
-using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;

@@ -51,7 +51,8 @@ internal static partial class SearchDates
                 return null;
         }
 
-        var (day, isNamed) = (0, month != 0);
+        int day;
+        var isNamed = month != 0;
         if (!isNamed)
         {
             if (others.Count is < 1 or > 2)

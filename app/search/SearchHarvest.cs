@@ -1,5 +1,3 @@
-using Ostrel.NoctovaPro.Core;
-using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;

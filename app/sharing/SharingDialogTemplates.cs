@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The preview of a card, and the share sheet with its rows.</summary>
 internal static class SharingDialogTemplates
 {
-    private const float Margin = 20, TextLeft = 60, RowHeight = 54, Inside = 24;
+    private const float TextLeft = 60, RowHeight = 54, Inside = 24;
 
     [Resource("Templates/Interface/Alerts/AlertSharingPicture")]
     private static void Preview(SceneObject root) => root.AddDialog<AlertSharingPicture>(hasCancel: true, alert =>

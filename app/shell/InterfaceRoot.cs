@@ -1,5 +1,3 @@
-using static Ostrel.AnchorRule;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The interface as it stands before any screen is opened.</summary>

@@ -1,5 +1,3 @@
-using Ostrel.Sky;
-
 namespace Ostrel.NoctovaPro;
 
 // Escape takes back one thing at a time, the innermost first. What a panel or the bare sky has open of its own joins in as an IInnerBack.

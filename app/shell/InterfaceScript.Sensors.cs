@@ -1,5 +1,4 @@
 using Ostrel.Orvid;
-using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 

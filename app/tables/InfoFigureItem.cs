@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>A row of a table of facts: its name at the left, then a value for each object.</summary>

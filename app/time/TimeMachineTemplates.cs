@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;

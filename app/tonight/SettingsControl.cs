@@ -1,5 +1,3 @@
-using Ostrel.Sky;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The head of tonight's list: the date with its arrows, and below it a line that sums up the question, or the whole sheet.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Ostrel.NoctovaPro.Settings;
-using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
 

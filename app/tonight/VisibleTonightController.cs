@@ -1,6 +1,5 @@
 using System.Numerics;
 using Ostrel.NoctovaPro.ObservingCondition;
-using Ostrel.Orvid;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;

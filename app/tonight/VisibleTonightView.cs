@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;

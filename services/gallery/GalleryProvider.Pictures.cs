@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Ostrel.Network;
-using Ostrel.Service.Media;
 
 namespace Ostrel.Service.Gallery;
 

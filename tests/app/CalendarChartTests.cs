@@ -1,5 +1,4 @@
 using Ostrel.NoctovaPro;
-using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
-using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
@@ -336,8 +334,6 @@ public sealed class CalendarTests : IDisposable
 
     private static bool Overlap((float Left, float Right, float Bottom, float Top) a, (float Left, float Right, float Bottom, float Top) b) =>
         a.Left < b.Right - 0.5f && b.Left < a.Right - 0.5f && a.Bottom < b.Top - 0.5f && b.Bottom < a.Top - 0.5f;
-
-    private static string Text(Control button) => button.SceneObject.Find("normal/title")!.Get<SpriteText>()!.Text;
 
     private void Open(IPanelState state) => _panel = Open<CalendarPanel>(state);
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;

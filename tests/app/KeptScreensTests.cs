@@ -1,9 +1,7 @@
 using System.Numerics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
-using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;

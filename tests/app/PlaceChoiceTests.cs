@@ -1,4 +1,3 @@
-using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;

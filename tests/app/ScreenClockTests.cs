@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;

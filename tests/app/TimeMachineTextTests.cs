@@ -83,7 +83,7 @@ public sealed class TimeMachineTextTests
     private static (float Left, float Right, string Text) Place(SpriteText text)
     {
         var width = text.GetTextSizeSimple(text.Text).X;
-        var (left, right) = (text.position.X - (text.size.X / 2), text.position.X + (text.size.X / 2));
+        var right = text.position.X + (text.size.X / 2);
         return text.horizontalAlignment == HorizontalAlignment.Right
             ? (right - width, right, text.Text)
             : (text.position.X - (width / 2), text.position.X + (width / 2), text.Text);

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Ostrel.Interface.Map;
 using Ostrel.NoctovaPro;
-using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
 

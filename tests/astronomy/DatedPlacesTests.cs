@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostrel.Astronomy;
 using Ostrel.Astronomy.Planets.Theories;
 using Xunit;
 

@@ -1,4 +1,3 @@
-using Ostrel.Service;
 using Ostrel.Service.Ads;
 using Xunit;
 

@@ -1,5 +1,4 @@
 using Ostrel.Server;
-using Ostrel.Service;
 using Ostrel.Service.Core;
 using Ostrel.Service.Links;
 using Xunit;

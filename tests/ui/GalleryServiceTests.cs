@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Ostrel.Interface.Gallery;
 using Ostrel.Interface.NewsFeed;
 using Ostrel.Server;

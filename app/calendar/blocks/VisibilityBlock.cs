@@ -1,6 +1,5 @@
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
-using Ostrel.Sky.Calendar;
 using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
 
 namespace Ostrel.NoctovaPro;

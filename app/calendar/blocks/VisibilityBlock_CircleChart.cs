@@ -1,4 +1,3 @@
-using Ostrel.Sky.Calendar;
 using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
 
 namespace Ostrel.NoctovaPro;

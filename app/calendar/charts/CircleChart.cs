@@ -1,5 +1,3 @@
-using Ostrel.Sky;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>A day as rings, midnight at the top: light outside, then darkness, the Moon inside. It fills its control.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 

@@ -1,4 +1,3 @@
-using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;

@@ -1,5 +1,4 @@
 using Ostrel.Sky;
-using Ostrel.Sky.Calendar;
 using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
 
 namespace Ostrel.NoctovaPro;

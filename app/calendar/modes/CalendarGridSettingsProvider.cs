@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Ostrel.Service;
-using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;

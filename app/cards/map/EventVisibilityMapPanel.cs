@@ -17,7 +17,6 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
 
     private readonly AnimatedFloat _coverAlpha = new();
     private MapControl? _mapControl;
-    private EventVisibilityMapPanelState? _state;
 
     // Set in the template.
     public EventVisibilityMapHeader _header { get; set; } = null!;
@@ -44,10 +43,7 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
     public void SetState(IPanelState panelState, Action? completion)
     {
         if (panelState is EventVisibilityMapPanelState state)
-        {
-            _state = state;
             Init(state.CalendarEvent);
-        }
         completion?.Invoke();
     }
 

@@ -1,6 +1,5 @@
 using Ostrel.Service.Media;
 using Ostrel.Sky;
-using Ostrel.Sky.Media;
 
 namespace Ostrel.NoctovaPro;
 

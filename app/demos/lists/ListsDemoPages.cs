@@ -37,8 +37,6 @@ internal sealed class ListsDemoPages : Component
 
     public void ShowPasses(SkyObject obj, SkyParams from, bool visibleOnly)
     {
-        var (sky, objects, names) =
-            (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
         Passes.Init(new ObjectInfoProvider(obj), from, visibleOnly, int.MaxValue, int.MaxValue);
     }
 

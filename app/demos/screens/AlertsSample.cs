@@ -1,6 +1,5 @@
 using System.Collections;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
 namespace Ostrel;

@@ -1,5 +1,5 @@
-using Ostrel.Orvid;
 using System.Numerics;
+using Ostrel.Orvid;
 
 namespace Ostrel.NoctovaPro;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Ostrel.NoctovaPro.MainScreenControlsRoot;
 
 namespace Ostrel.NoctovaPro;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>From one panel to another: one comes in from the side or leaves there, the other sinks back behind it and blurs, or comes forward.</summary>

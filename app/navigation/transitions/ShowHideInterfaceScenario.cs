@@ -1,5 +1,3 @@
-using static Ostrel.NoctovaPro.MainScreenControlsRoot;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>All controls leave the sky, or come back. A minimized panel goes in place of the main buttons.</summary>

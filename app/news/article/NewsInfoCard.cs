@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Orvid;
 using Ostrel.Sky;
 

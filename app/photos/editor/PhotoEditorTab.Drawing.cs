@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
-using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.PhotoEditor;

@@ -1,6 +1,5 @@
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
-using Ostrel.Sky.Media;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;

@@ -1,7 +1,5 @@
 using System.Globalization;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
-using Ostrel.Sky.Media;
 using TimeProvider = Ostrel.Sky.TimeProvider;
 
 namespace Ostrel.NoctovaPro;

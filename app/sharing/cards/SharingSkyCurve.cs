@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;

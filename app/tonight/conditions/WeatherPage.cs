@@ -1,5 +1,4 @@
 using Ostrel.NoctovaPro.ObservingCondition;
-using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 

@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 using Ostrel.Service.Core;
 using Ostrel.Service.Core.GraphQL;
 using Ostrel.Sky.Data;
-using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Sky;
 

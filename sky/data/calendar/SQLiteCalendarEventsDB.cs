@@ -1,4 +1,3 @@
-using Microsoft.Data.Sqlite;
 using Ostrel.Sky.SkyCalculator;
 using Ostrel.SQLite;
 

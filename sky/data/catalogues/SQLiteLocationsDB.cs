@@ -1,4 +1,3 @@
-using Microsoft.Data.Sqlite;
 using Ostrel.SQLite;
 
 namespace Ostrel.Sky;

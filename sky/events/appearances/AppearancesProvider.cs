@@ -1,5 +1,4 @@
 using Ostrel.Sky;
-using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro.UI.Appearances;
 

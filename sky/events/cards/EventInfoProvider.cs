@@ -1,5 +1,4 @@
 using Ostrel.Markdown;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky.Media;
 using Ostrel.Sky.SkyCalculator;

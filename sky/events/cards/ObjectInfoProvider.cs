@@ -1,10 +1,7 @@
-using Ostrel.Markdown;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.UI.Appearances;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.Media;
-using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Sky;
 

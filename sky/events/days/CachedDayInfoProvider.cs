@@ -1,5 +1,3 @@
-using Ostrel.Sky.SkyCalculator;
-
 namespace Ostrel.Sky.Calendar;
 
 /// <summary>Keeps the two dearest answers of each local day: neighbouring days ask for them again and again.</summary>

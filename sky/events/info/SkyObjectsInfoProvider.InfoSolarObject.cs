@@ -1,5 +1,3 @@
-using Ostrel.Astronomy;
-
 namespace Ostrel.Sky;
 
 public partial class SkyObjectsInfoProvider

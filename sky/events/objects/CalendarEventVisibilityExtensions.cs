@@ -1,5 +1,3 @@
-using Ostrel.NoctovaPro.Core;
-
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>How bright an event is and what shows it: the eye, binoculars or a telescope.</summary>

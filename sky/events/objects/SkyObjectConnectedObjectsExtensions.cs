@@ -1,5 +1,3 @@
-using Ostrel.NoctovaPro.Core;
-
 namespace Ostrel.Sky;
 
 public static class SkyObjectConnectedObjectsExtensions

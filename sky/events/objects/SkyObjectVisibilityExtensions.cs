@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;

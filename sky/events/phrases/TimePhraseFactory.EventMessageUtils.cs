@@ -18,7 +18,6 @@ public static partial class TimePhraseFactory
 
         private readonly SkyParams _from = new(startDate, now);
         private readonly SkyParams _to = new(endDate, now);
-        private readonly SkyParams _now = now;
         private readonly bool _dayOnly = dayOnly;
         private readonly DateTimeFormatterStyle _dateStyle = compact ? DateTimeFormatterStyle.Short : DateTimeFormatterStyle.Medium;
         private readonly AstroDateComponents _dateComponents = new(now);

@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 internal static class NightTexts
 {
     /// <summary>Puts "format" in the place of the events.</summary>
-    public static Dictionary<string, object?> Add(TodayData data, Dictionary<string, object?> map, DataFormatter formatter)
+    public static Dictionary<string, object?> Add(TodayData data, Dictionary<string, object?> map)
     {
         data.FromDictionary(map);
         var (zone, night) = (data.Calculator.TimeZoneInfo ?? AstronomyTimeZoneInfo.Utc, data.LocalNightJd);

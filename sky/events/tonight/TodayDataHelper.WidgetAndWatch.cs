@@ -42,7 +42,7 @@ public static partial class TodayDataHelper
             }
 
             _isUpdating = true;
-            Export(localNightParam, jdPeriod, infoProvider, success =>
+            Export(localNightParam, jdPeriod, success =>
             {
                 _isUpdating = false;
                 if (_nextUpdateParams is { } next)
@@ -64,7 +64,7 @@ public static partial class TodayDataHelper
             && long.TryParse(name.AsSpan(TodayDataFilenamePrefix.Length), NumberStyles.Any, CultureInfo.InvariantCulture, out var seconds)
             ? seconds / DaySecondsCount : 0;
 
-        private static void Export(SkyParams first, double period, ISkyObjectsInfoProvider infoProvider, Action<bool> completion)
+        private static void Export(SkyParams first, double period, Action<bool> completion)
         {
             if (period < 1 || !(first.Jd > 0) || CreateTodayData(first) is not { } data)
             {
@@ -78,7 +78,7 @@ public static partial class TodayDataHelper
                 var nights = new Queue<double>();
                 for (var night = first.Jd; night < first.Jd + period - (0.5 / DaySecondsCount); night = TimeUtils.StartOfNextDay(night, first.TimeZone!))
                     nights.Enqueue(night);
-                NextPortion(data, nights, new(first.Jd, period + ComingDays), new(infoProvider), completion);
+                NextPortion(data, nights, new(first.Jd, period + ComingDays), completion);
             }));
         }
 
@@ -104,7 +104,7 @@ public static partial class TodayDataHelper
             PreferencesEx.SetBool(IsPartialDataKey, isPartial, container);
         }
 
-        private static void NextPortion(TodayData data, Queue<double> nights, DoubleRange? precalculated, DataFormatter formatter, Action<bool> completion)
+        private static void NextPortion(TodayData data, Queue<double> nights, DoubleRange? precalculated, Action<bool> completion)
         {
             var portion = new List<double>();
             while (portion.Count < UpdateDataPortion && nights.TryDequeue(out var night))
@@ -137,7 +137,7 @@ public static partial class TodayDataHelper
 
                     // Texts belong to the main thread.
                     var files = made.ConvertAll(map =>
-                        (Path: FilePath((double)map["localNightJD"]!), Text: Json.Serialize(NightTexts.Add(data, map, formatter))));
+                        (Path: FilePath((double)map["localNightJD"]!), Text: Json.Serialize(NightTexts.Add(data, map))));
                     ThreadPool.QueueUserWorkItem(_ =>
                     {
                         var written = files.Count(static file => Utils.WriteAllTextSafe(file.Path, file.Text));
@@ -147,7 +147,7 @@ public static partial class TodayDataHelper
                             if (written < files.Count)
                                 completion(false);
                             else
-                                NextPortion(data, nights, null, formatter, completion);
+                                NextPortion(data, nights, null, completion);
                         });
                     });
                 });

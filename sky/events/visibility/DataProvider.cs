@@ -1,5 +1,4 @@
 using Ostrel.Network;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky.Calendar;
 
 namespace Ostrel.Sky.SkyCalculator;

@@ -1,5 +1,3 @@
-using Ostrel.Sky;
-
 namespace Ostrel.NoctovaPro.SkyCurves;
 
 // The moments that were found, and which of them are in view.

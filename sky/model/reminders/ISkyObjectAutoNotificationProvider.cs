@@ -1,6 +1,5 @@
 using Ostrel.Service.Notification;
 using Ostrel.Sky;
-using Ostrel.Sky.Data;
 
 namespace Ostrel.NoctovaPro.Notifications;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Ostrel.NoctovaPro.Core;
-using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Notifications;
 

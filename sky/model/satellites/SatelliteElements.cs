@@ -2,7 +2,6 @@ using System.Globalization;
 using Ostrel.Astronomy.Satellites;
 using Ostrel.Network;
 using Ostrel.Service;
-using Ostrel.Sky.Satellites;
 
 namespace Ostrel.Sky;
 

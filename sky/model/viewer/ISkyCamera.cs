@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel.Sky;
 
 /// <summary>What the drawing and the selection ask of the sky camera beyond <see cref="IViewer"/>.</summary>

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;

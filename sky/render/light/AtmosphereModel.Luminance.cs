@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel.Sky;
 
 public sealed partial class AtmosphereModel

@@ -1,5 +1,3 @@
-using Ostrel.NoctovaPro;
-
 namespace Ostrel.Sky;
 
 /// <summary>A meteor as a shining head and a line through its latest places.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel.Sky;
 
 /// <summary>The path of one object for one viewer: samples of its place on both sides of the present, drawn as a line that slides with time.</summary>

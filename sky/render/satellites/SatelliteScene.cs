@@ -1,5 +1,4 @@
 using System.Collections;
-using Ostrel.NoctovaPro;
 
 namespace Ostrel.Sky;
 

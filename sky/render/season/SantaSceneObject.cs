@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostrel.NoctovaPro;
 
 namespace Ostrel.Sky;
 

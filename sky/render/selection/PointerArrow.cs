@@ -1,6 +1,5 @@
 using System.Numerics;
 using Ostrel.NoctovaPro.Core;
-using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.SkyCurves;
 
 namespace Ostrel.NoctovaPro.PhotoEditor.Metadata;

@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 
 namespace Ostrel.Orvid;

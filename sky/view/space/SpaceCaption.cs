@@ -17,7 +17,7 @@ public sealed class SpaceCaption : Component
     /// <summary>A name appears within a second. One that has to make room for another goes at once, or they would be read together.</summary>
     private const float FadeOut = 10;
 
-    private static readonly PropertyId AxisId = "_Axis", OffsetId = "_Offset", ColorId = "_Color", AlphaId = "_Alpha";
+    private static readonly PropertyId AxisId = "_Axis", OffsetId = "_Offset", ColorId = "_Color";
     private static readonly Vector3 Axis = Vector3.UnitY;
 
     private TextMesh? _textMesh;

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Search;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;

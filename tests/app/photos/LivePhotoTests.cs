@@ -1,6 +1,4 @@
-using System.Numerics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.PhotoEditor;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Search;
 using Ostrel.Service.Core.GraphQL;
 using Ostrel.Sky;

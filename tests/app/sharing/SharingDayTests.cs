@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Xunit;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Server;
 using Ostrel.Sky;

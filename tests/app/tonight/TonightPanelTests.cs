@@ -1,8 +1,5 @@
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
-using Ostrel.Sky;
-using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;

@@ -1,11 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
-using Ostrel.NoctovaPro.Settings;
 using Ostrel.Orvid;
-using Ostrel.Sky;
-using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;

@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.UI.Appearances;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
-using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;

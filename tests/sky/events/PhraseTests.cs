@@ -4,7 +4,6 @@ using Ostrel.NoctovaPro.UI.CompositeDateMessage;
 using Ostrel.NoctovaPro.UI.CompositeDateMessage.Decorators;
 using Ostrel.NoctovaPro.UI.CompositeDateMessage.Localized;
 using Ostrel.Sky;
-using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
 

@@ -1,4 +1,3 @@
-using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
 

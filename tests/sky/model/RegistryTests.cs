@@ -5,7 +5,6 @@ using Ostrel.Service.Core.GraphQL;
 using Ostrel.Sky;
 using Ostrel.Sky.Data;
 using Xunit;
-using SkyObject = Ostrel.Sky.SkyObject;
 using Star = Ostrel.Sky.Star;
 
 namespace Ostrel.Tests;

@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Xunit;
 

@@ -1,6 +1,4 @@
-using Ostrel.NoctovaPro;
 using Ostrel.Orvid;
-using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;

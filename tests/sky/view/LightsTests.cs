@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;

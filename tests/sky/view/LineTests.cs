@@ -1,5 +1,4 @@
 using Ostrel.NoctovaPro.Settings;
-using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;

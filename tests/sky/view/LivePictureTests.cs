@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Orvid;
 using Xunit;

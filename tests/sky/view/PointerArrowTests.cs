@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Xunit;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Xunit;

@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro;
 using Xunit;
 
 namespace Ostrel.Tests;

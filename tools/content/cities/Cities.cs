@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostrel.SQLite;
 
 namespace Ostrel.Content;
 

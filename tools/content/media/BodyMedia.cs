@@ -1,4 +1,3 @@
-using Ostrel.Sky;
 using SkiaSharp;
 
 namespace Ostrel.Content;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 

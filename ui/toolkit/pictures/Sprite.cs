@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel;
 
 /// <summary>A picture stretched over the control.</summary>

@@ -61,7 +61,6 @@ public partial class SpriteText
             while (i > 0 && from < lines[i].Start && char.IsWhiteSpace(text[from]))
                 from++;
             var isLast = i + 1 == lines.Length || (lines[i + 1].Top + lines[i + 1].Height) * lineSpacing > height;
-            var start = shown.Length;
             if (!isLast)
             {
                 // The break takes the place of the space at which the line was broken.
@@ -71,7 +70,7 @@ public partial class SpriteText
             if (i + 1 == lines.Length && (room == 0 || lines[i].Right - lines[i].Left <= room + Hair))
                 shown.Append(text.AsSpan(from));
             else
-                Cut(used, shown, text[from..], start, room);
+                Cut(used, shown, text[from..], room);
             break;
         }
         Show(used, shown.ToString(), links);
@@ -96,7 +95,7 @@ public partial class SpriteText
     }
 
     // As many whole characters of the rest as leave room for the dots.
-    private void Cut(Font used, StringBuilder shown, string rest, int start, float room)
+    private void Cut(Font used, StringBuilder shown, string rest, float room)
     {
         var before = shown.ToString();
         var ends = new List<int> { 0 };

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel;
 
 // The texts on the front of the drum. Nothing is done while it stands.

@@ -1,5 +1,4 @@
 using System.Collections;
-using Ostrel.Service;
 
 namespace Ostrel;
 

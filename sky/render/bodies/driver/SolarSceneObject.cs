@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel.Sky;
 
 /// <summary>Draws one object of the solar system: follows its place and fades between its globe and a point.</summary>

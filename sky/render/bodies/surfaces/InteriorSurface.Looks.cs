@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel.Sky;
 
 // Both parts wear the ground of the body, which they follow in every frame: it may get finer pictures while it is hidden.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel.Sky;
 
 /// <summary>A ground with softly coloured twilight and a rim of air. It tells the other layers of its body how each camera sees it.</summary>

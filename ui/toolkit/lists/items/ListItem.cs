@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostrel;
 
 /// <summary>The usual row of a list: a cell with title, comment and a control at either side, a description below it, and lines at its edges.</summary>
