@@ -200,6 +200,21 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
         Assert.Equal(default, provider.Visibility(now));
     }
 
+    /// <summary>From London Polaris never sets, Canopus never rises, and Fomalhaut never climbs high enough. The Moon rises daily.</summary>
+    [Fact]
+    public void Nobody_is_promised_passes_that_never_come()
+    {
+        Start("2026-12-24T02:00:00");
+        bool IsOffered(SkyObjectType type, int id)
+        {
+            Open(Objects.SkyObject(type, id)!, "2");
+            return Card._eventsTab._passes._passesReminderButton!.IsRunning;
+        }
+
+        Assert.Equal([false, false, false, true, true], new[] { 11767, 30438, 113368, 32349 }.Select(star => IsOffered(SkyObjectType.Star, star))
+            .Append(IsOffered(SkyObjectType.Planet, 31)));
+    }
+
     /// <summary>A server may have several of each; only those of events include a map.</summary>
     [Fact]
     public void Among_the_pictures_of_an_object_nothing_leads_to_a_map()
