@@ -35,9 +35,17 @@ public sealed class Notifications
 
         // A clock that was set back must not let it stand for days.
         var latest = WallClock.Utc + _longest;
-        var bringing = Bring(notice.End < latest ? notice : notice with { End = latest }, isKnown: notice.End != null);
-        _bringing = bringing;
-        return await bringing.ConfigureAwait(false);
+        var bringing = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        // The desktop may show it, and the program end, before this method goes on.
+        _bringing = bringing.Task;
+        try
+        {
+            return await Bring(notice.End < latest ? notice : notice with { End = latest }, isKnown: notice.End != null).ConfigureAwait(false);
+        }
+        finally
+        {
+            bringing.SetResult();
+        }
     }
 
     /// <summary>

@@ -217,7 +217,7 @@ public sealed class SceneListTests : IDisposable
     private void Settle()
     {
         var frames = 0;
-        if (!_stage.StepUntil(() => ++frames > 20 && ServiceInitializer.Instance<NavigationManager>() is not { IsTransitInProgress: true }))
+        if (!_stage.StepUntil(() => ++frames > 7 && ServiceInitializer.Instance<NavigationManager>() is not { IsTransitInProgress: true }))
             Stop($"{_list.Open?.Name} never comes to rest");
     }
 

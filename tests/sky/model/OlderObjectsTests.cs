@@ -103,9 +103,12 @@ public sealed class OlderObjectsTests : IDisposable
     [Fact]
     public void A_server_takes_back_only_what_it_has_sent()
     {
-        foreach (var body in ObjectsDB.EllipticalObjects.ToList())
-            ObjectsDB.UpdateElliptical(new() { id = body.id, fromServer = true });
+        Assert.NotEmpty(ObjectsDB.EllipticalObjects);
+        ObjectsDB.CloseDB();
+        using (var file = new SQLiteConnection(Path.Combine(Folders.Persistent, "objects.sqlite")))
+            file.Execute("UPDATE EllipticalObject SET fromServer = 1");
         ObjectsDB.UpdateEllipticalsFromServer([], null);
+        Assert.Empty(ObjectsDB.EllipticalObjects);
         foreach (var id in (int[])[1, 3, 5])
             ObjectsDB.UpdateElliptical(new() { id = id, fromServer = id == 3 });
         var told = "";
