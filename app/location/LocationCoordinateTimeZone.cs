@@ -3,6 +3,8 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 /// <summary>The time zone of a place, and whether it follows from the coordinates.</summary>
 public sealed class LocationCoordinateTimeZone : Control
 {
+    private const float GapBeforeTime = 12;
+
     public event Action<bool>? SwitcherClick;
     public event Action? TimeZoneClick;
 
@@ -35,6 +37,10 @@ public sealed class LocationCoordinateTimeZone : Control
         var half = Size(true).X / 2;
         TimezoneText?.BorderMax = TimezoneText.BorderMax with { X = half };
         TimezoneName?.BorderMin = TimezoneName.BorderMin with { X = half };
+
+        // Some clocks need more room than others: "12:22 PM".
+        if (TimeText is { } time)
+            DateText?.BorderMax = DateText.BorderMax with { X = time.BorderMax.X + time.GetTextWidth(time.Text) + GapBeforeTime };
     }
 
     protected override void OnCreate()

@@ -37,7 +37,7 @@ public sealed partial class NavigationManager
             () => CreateBackToMainScreenThenOpenScenarios?.Invoke(oldPanel, oldState, panel, state).ToTuple(),
             () => new(new InstantScenario(), new InstantScenario()));
         panel.RootControl.SetActive(false);
-        Back(_openedStack[0], default, () => OpenOnTop(state, panel, open, completion), back);
+        Back(_openedStack[0], default, () => WhenFree(() => OpenOnTop(state, panel, open, completion)), back);
     }
 
     /// <param name="to">One of <see cref="OpenedStack"/>; one level down when none is given.</param>
@@ -111,6 +111,22 @@ public sealed partial class NavigationManager
             IsTransitInProgress = false;
             completion?.Invoke();
         });
+    }
+
+    /// <summary>Whoever was told of the last transition may have answered with one of his own, as to bring back the tabs that he had hidden.</summary>
+    private void WhenFree(Action next)
+    {
+        if (IsTransitInProgress)
+            Run(Waiting());
+        else
+            next();
+
+        IEnumerator Waiting()
+        {
+            while (IsTransitInProgress)
+                yield return null;
+            next();
+        }
     }
 
     private void OpenOnTop(IPanelState state, INavigationPanel panel, AnimationScenario? prepared, Action? completion)

@@ -8,15 +8,20 @@ internal sealed class ScrollPlaces
 {
     private const float Near = 1;
 
+    // A new panel puts its parts into their columns once it is laid out. Only then are its lists where they were.
+    private const int FramesForLayout = 10;
+
     private readonly ConditionalWeakTable<IPanelState, Dictionary<string, double>> _places = [];
     private readonly List<ListControl> _lists = [];
     private readonly List<(ListControl List, double Place)> _due = [];
+    private (INavigationPanel Panel, Dictionary<string, double> Places)? _missing;
+    private int _lastLook;
     private double _end;
 
     /// <summary>Before another screen takes its place.</summary>
     public void Keep(INavigationPanel? panel, IPanelState state)
     {
-        _due.Clear();
+        Forget();
         if (panel == null)
             return;
         var places = new Dictionary<string, double>();
@@ -30,25 +35,45 @@ internal sealed class ScrollPlaces
     /// <param name="seconds">For so long at most.</param>
     public void Restore(INavigationPanel? panel, IPanelState state, float seconds)
     {
-        _due.Clear();
-        if (panel == null || !_places.TryGetValue(state, out var places) || places.Count == 0)
+        Forget();
+        if (panel == null || !_places.TryGetValue(state, out var places))
             return;
-        foreach (var (path, list) in ListsOf(panel))
-            if (places.Remove(path, out var place))
-                _due.Add((list, place));
-        _end = Clock.Game + seconds;
+        (_missing, _lastLook, _end) = ((panel, places), Clock.Frame + FramesForLayout, Clock.Game + seconds);
+        Look();
         Lead();
     }
 
     /// <summary>Every frame.</summary>
     public void Update()
     {
-        if (_due.Count == 0)
+        if (_due.Count == 0 && _missing == null)
             return;
         if (Clock.Game > _end || Input.Button(0) || Input.Touches.Count > 0 || Input.Wheel != 0 || Input.AnyDown)
-            _due.Clear();
-        else
-            Lead();
+        {
+            Forget();
+            return;
+        }
+
+        Look();
+        Lead();
+    }
+
+    private void Forget()
+    {
+        _due.Clear();
+        _missing = null;
+    }
+
+    private void Look()
+    {
+        if (_missing is not var (panel, places))
+            return;
+        if (places.Count > 0 && panel.RootControl.IsAlive())
+            foreach (var (path, list) in ListsOf(panel))
+                if (places.Remove(path, out var place))
+                    _due.Add((list, place));
+        if (places.Count == 0 || Clock.Frame >= _lastLook)
+            _missing = null;
     }
 
     private void Lead()

@@ -66,8 +66,11 @@ public static partial class FormatUtils
 
     /// <param name="v">Kilometres a second.</param>
     /// <param name="imperial">Written in miles a second.</param>
-    public static string FormatSpeed(double v, bool imperial) =>
-        With(imperial ? v * KM2MI : v, v == Math.Truncate(v) ? "" : "0.00", imperial ? "COMMON_SPEED_MILES_SECOND_SHORT" : "COMMON_SPEED_KMETER_SECOND_SHORT");
+    public static string FormatSpeed(double v, bool imperial)
+    {
+        var speed = imperial ? v * KM2MI : v;
+        return With(speed, speed == Math.Truncate(speed) ? "" : "0.00", imperial ? "COMMON_SPEED_MILES_SECOND_SHORT" : "COMMON_SPEED_KMETER_SECOND_SHORT");
+    }
 
     /// <param name="v">Days.</param>
     public static string FormatPeriod(double v)

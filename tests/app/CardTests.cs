@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -198,6 +199,46 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
         var now = Sky.SkyParamsProvider().Now;
         Assert.True(provider.Altitude(now) > 20);
         Assert.Equal(default, provider.Visibility(now));
+    }
+
+    /// <summary>From London Polaris never sets, Canopus never rises, and Fomalhaut never climbs high enough. The Moon rises daily.</summary>
+    [Fact]
+    public void Nobody_is_promised_passes_that_never_come()
+    {
+        Start("2026-12-24T02:00:00");
+        bool IsOffered(SkyObjectType type, int id)
+        {
+            Open(Objects.SkyObject(type, id)!, "2");
+            return Card._eventsTab._passes._passesReminderButton!.IsRunning;
+        }
+
+        Assert.Equal([false, false, false, true, true], new[] { 11767, 30438, 113368, 32349 }.Select(star => IsOffered(SkyObjectType.Star, star))
+            .Append(IsOffered(SkyObjectType.Planet, 31)));
+    }
+
+    /// <summary>Who counts in miles reads the same rows, also where there is nothing to convert: light years are the same for all.</summary>
+    [Fact]
+    public void No_figure_is_lost_in_miles()
+    {
+        Start("2026-12-24T02:00:00");
+        var (now, isImperial) = (Sky.SkyParamsProvider().Now, ServiceInitializer.Instance<IUnitSettings>()!.IsImperial);
+        string[] Rows(SkyObject its, bool inMiles)
+        {
+            isImperial.Value = inMiles;
+            using var provider = new ObjectInfoProvider(its);
+            return [its.name ?? "", .. provider.StaticFigures(now).Keys, .. provider.DynamicFigures(now).Keys];
+        }
+
+        var kinds = Enum.GetValues<SkyObjectType>().SelectMany(static type => Objects.SkyObjects(type).Take(40)).ToList();
+        Assert.True(kinds.Count > 200);
+        try
+        {
+            Assert.All(kinds, its => Assert.Equal(Rows(its, inMiles: false), Rows(its, inMiles: true)));
+        }
+        finally
+        {
+            isImperial.Value = false;
+        }
     }
 
     /// <summary>A server may have several of each; only those of events include a map.</summary>

@@ -140,6 +140,32 @@ public sealed class KeptScreensTests : IDisposable
         Assert.Equal((2000, 59), (list.scrollPosition, list.ItemCount(0)));
     }
 
+    /// <summary>The parts of a new panel move into their columns after it has got its state.</summary>
+    [Fact]
+    public void A_card_whose_panel_has_ended_comes_back_as_far_scrolled_as_it_was_left()
+    {
+        _navigation.Open(new ObjectInfoCardState(ServiceInitializer.Require<IObjects>().Moon!, NavigationSource.Item) { TabName = "0" });
+        Settle();
+        _stage.Point(300, 300);
+        _stage.Wheel(-1);
+        _stage.Step(90);
+        var left = Scrolled().scrollPosition;
+        Assert.InRange(left, 50, 500);
+        _navigation.Open(new GeneralMenuState(NavigationSource.Menu, 0));
+        Settle();
+        _navigation.DestroyPanel(typeof(ObjectInfoCard));
+        _navigation.Back();
+        Settle();
+        Assert.Equal(left, Scrolled().scrollPosition, 0.5);
+
+        ListControl Scrolled()
+        {
+            var lists = new List<ListControl>();
+            Top<ObjectInfoCard>().SceneObject.All(lists, inactive: false);
+            return lists.Single(static list => list.CanScrollContent);
+        }
+    }
+
     /// <summary>Its owner has moved meanwhile.</summary>
     [Fact]
     public void A_minimized_card_comes_up_at_the_present_place()

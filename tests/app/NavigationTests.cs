@@ -63,6 +63,30 @@ public class NavigationTests
         Assert.Equal([navigation.MainScreenState, next], navigation.OpenedStack);
     }
 
+    /// <summary>The viewer of photos does so when a link leads away from its editor. Two transitions at once would leave the pictures of one for good.</summary>
+    [Fact]
+    public void A_screen_waits_for_what_the_one_before_it_still_puts_in_order()
+    {
+        using var screens = new Screens(draw: true);
+        var navigation = screens.Navigation;
+        navigation.BackFinished += (sender, _, _, _, _) => sender.ShowHideNavigationControl(true, 0.2f);
+        var inUse = new List<int>();
+        for (var i = 0; i < 3; i++)
+        {
+            screens.Open(new Screens.PageState());
+            var isOpen = false;
+            navigation.Open(new Screens.OtherPageState(), backToMainScreenThenOpen: true, () => isOpen = true);
+            Assert.True(screens.Stage.StepUntil(() => isOpen, 5));
+            Assert.Equal((2, false), (navigation.OpenedStack.Count, navigation.IsTransitInProgress));
+            navigation.BackToMainScreen();
+            screens.Settle();
+            screens.Settle();
+            inUse.Add(RenderTarget.InUse);
+        }
+
+        Assert.Equal(inUse[0], inUse[^1]);
+    }
+
     /// <summary>What goes wrong in one screen costs one line and no other screen.</summary>
     [Theory]
     [InlineData("no template")]

@@ -92,6 +92,11 @@ public sealed class PlaceEntryTests : IDisposable
         time = control.TimeZone.TimeText.Text;
         _stage.Step(1, 60);
         Assert.NotEqual(time, control.TimeZone.TimeText.Text);
+
+        // Half of the day has more to say on some clocks, and the date makes room.
+        control.TimeZone.SetState("Bogota", "Dec 24, 2026", "12:22 PM");
+        _stage.Step();
+        Assert.True(control.TimeZone.DateText!.BorderMax.X > control.TimeZone.TimeText.BorderMax.X + control.TimeZone.TimeText.RealTextWidth);
     }
 
     [Fact]

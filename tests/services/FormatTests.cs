@@ -104,7 +104,7 @@ public sealed class FormatTests : IDisposable
             (FormatUtils.FormatDistancePC(1500), "1.5 kpc"),
             (FormatUtils.FormatDistancePC(2.5e6), "2.5 Mpc"),
             (FormatUtils.FormatSpeed(29.8, false), "29.80 km/s"),
-            (FormatUtils.FormatSpeed(30, true), "18.64113 mi/s"),
+            (FormatUtils.FormatSpeed(30, true), "18.64 mi/s"),
             (FormatUtils.FormatPeriod(0.0625), "1.5 h"),
             (FormatUtils.FormatPeriod(0.04), "57.6 m"),
             (FormatUtils.FormatPeriod(400), "1.1 years"),

@@ -47,8 +47,11 @@ public sealed class PassesListContainer : Control
         var hasPasses = _passesList.Message is PassesListMessage.NoVisiblePasses or PassesListMessage.NoMessage;
         _viewAllPassesButton?.SceneObject.Active = hasPasses;
 
-        // It stays where there is nothing to view yet. Hidden for as long as nobody keeps such reminders.
-        _passesReminderButton?.SceneObject.Active = ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() != null;
+        // It stays where there is nothing to view yet, unless nothing ever comes: a star that has no passes this month has none later.
+        // Hidden for as long as nobody keeps such reminders.
+        var isVain = objectInfoProvider.CurrentObject is StaticObject
+            && _passesList.Message is PassesListMessage.AlwaysAboveHorizon or PassesListMessage.AlwaysBelowHorizon;
+        _passesReminderButton?.SceneObject.Active = !isVain && ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() != null;
     }
 
     /// <summary>The card scrolls, not the rows in it.</summary>

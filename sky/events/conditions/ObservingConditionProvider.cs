@@ -130,6 +130,8 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
         var begin = SunlightPhaseCalculator.GetTodaySunlightPhasesInfo(sun, param.Jd, navigator, SunlightPhase.CivilTwilightEvening).StartDate;
         var end = SunlightPhaseCalculator.GetTodaySunlightPhasesInfo(sun, next, navigator, SunlightPhase.CivilTwilightMorning).EndDate;
 
+        Polar? polar = begin > 0 && end > 0 ? null : sun.GetCorrectedAltitude(param.Jd + 0.5, navigator) > 0 ? Polar.Day : Polar.Night;
+
         var lightPollution = place.Forecast?.LightPollution ?? place.Estimate;
         // Invented clouds would spoil the best night of the year: it is rated for a clear sky, and the screen says so.
         var rules = StargazingIndexParams.Load() with { CloudinessDefault = 1, VisibilityDefault = 1 };
@@ -139,10 +141,10 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
             Index = (int)(index.MagicValue * Darkness(sun, navigator, begin > 0 ? begin : param.Jd + 0.5, end > 0 ? end : next + 0.5)),
             NightBegin = new(begin, param),
             NightEnd = new(end, param),
-            Polar = begin > 0 && end > 0 ? null : sun.GetCorrectedAltitude(param.Jd + 0.5, navigator) > 0 ? Polar.Day : Polar.Night,
+            Polar = polar,
             MoonPhase = MoonObjectCalculator.Phase(param.Jd, next),
-            // At its highest point of this night, not of the one before.
-            MoonIllumination = moon.Illumination(sun, calculator.CalcMoonPhaseTime(param.Jd + 0.5), navigator),
+            // At its highest point of this night, not of the one before. The polar night is told from midnight to midnight.
+            MoonIllumination = moon.Illumination(sun, calculator.CalcMoonPhaseTime(polar == Polar.Night ? param.Jd : param.Jd + 0.5), navigator),
             Visibility = index.Visibility,
             Cloudiness = index.Cloudiness,
             LightPollution = lightPollution,

@@ -59,7 +59,7 @@ public partial class SkyObjectsInfoProvider
         {
             "VISUAL_MAGNITUDE" => deepSpace.Magnitude < NoMagnitude ? FormatUtils.FormatMagnitude(deepSpace.Magnitude) : Unknown,
             "CONSTELLATION" => FormatConstellation(deepSpace.ConstellationId, provider._objectsDataProvider),
-            "DISTANCE_FROM_SUN" => deepSpace.Distance is > 0 and var distance ? FormatDistance(distance) : null,
+            "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP" => deepSpace.Distance is > 0 and var distance ? FormatDistance(distance) : null,
             "DSO_TYPE" => TypeName,
             "DIMENSION" => FormatDimension(),
             "OTHER_CATALOG" => OtherCatalog,

@@ -36,7 +36,8 @@ public sealed class ConditionTests : IDisposable
     [InlineData("2027-06-21 12:00", 51.48, 0, "Europe/London", "59 21:21 4:43 WaningGibbous 0.92")]
     [InlineData("2027-06-21 12:00", 64.15, -21.94, "Atlantic/Reykjavik", "0 0:03 2:55 WaningGibbous 0.91")]
     [InlineData("2027-06-21 12:00", 69.65, 18.96, "Europe/Oslo", "0 Day")]
-    [InlineData("2026-12-23 12:00", 69.65, 18.96, "Europe/Oslo", "85 Night")]
+    [InlineData("2026-12-23 12:00", 69.65, 18.96, "Europe/Oslo", "85 Night 1.00")]
+    [InlineData("2026-11-26 12:00", 78.22, 15.63, "Arctic/Longyearbyen", "93 Night 0.97")]
     public void A_night_is_rated_for_a_clear_sky(string now, double latitude, double longitude, string zoneName, string expected)
     {
         WallClock.Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
@@ -44,8 +45,13 @@ public sealed class ConditionTests : IDisposable
         var provider = new ObservingConditionProvider();
         var day = new SkyParams(TimeUtils.StartOfToday(zone), new(latitude, longitude, 50, zoneName, Location.Type.User), zone);
         var night = provider.StargazingCondition(day)!;
-        Observatory.AssertTimes(expected, night.Polar is { } polar ? $"{night.Index} {polar}" : string.Create(CultureInfo.InvariantCulture,
-            $"{night.Index} {Clock(night.NightBegin)} {Clock(night.NightEnd)} {night.MoonPhase} {night.MoonIllumination:0.00}"));
+        FormattableString actual = night.Polar switch
+        {
+            Polar.Day => $"{night.Index} Day",
+            Polar.Night => $"{night.Index} Night {night.MoonIllumination:0.00}",
+            _ => $"{night.Index} {Clock(night.NightBegin)} {Clock(night.NightEnd)} {night.MoonPhase} {night.MoonIllumination:0.00}",
+        };
+        Observatory.AssertTimes(expected, actual.ToString(CultureInfo.InvariantCulture));
         Assert.Equal((null, null), (night.Cloudiness, night.Visibility));
         Assert.Same(night, provider.StargazingCondition(day));
         Assert.Null(provider.WeatherConditions(day, 1));
