@@ -6,7 +6,8 @@ namespace Ostrel.NoctovaPro;
 
 /// <inheritdoc cref="IExternalLaunchManager"/>
 /// <remarks>
-/// Belongs to the main thread. What comes before the sky stands, during a transition or behind the questions of the first start waits, the newest only.
+/// Belongs to the main thread. What comes before the sky stands, during a transition, under a dialog or behind the questions of the first start waits,
+/// the newest only.
 /// </remarks>
 public sealed partial class ExternalLaunchManager : IExternalLaunchManager, IDisposable
 {
@@ -28,7 +29,9 @@ public sealed partial class ExternalLaunchManager : IExternalLaunchManager, IDis
     /// <summary>The first start asks for what the sky needs, and nobody gets past that, also while its search for a city lies above it.</summary>
     private bool IsAskingNewcomer => _navigation?.OpenedStack.Any(static state => state is { IsModal: true, HasWayBack: false }) == true;
 
-    private bool MayAct => _isReady && _navigation is { IsTransitInProgress: false } && !IsAskingNewcomer;
+    // A dialog asks something of the screen below it, and its answer would find another one there.
+    private bool MayAct => _isReady && _navigation is { IsTransitInProgress: false } && !IsAskingNewcomer
+        && ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened != true;
 
     public void Init(IServiceStates? states)
     {

@@ -74,6 +74,16 @@ public sealed class LinkTests : IDisposable
         Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Sun"));
         Assert.Equal(2_461_619.9, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 0.2);
 
+        // A dialog is answered first.
+        var dialogs = SceneObject.FindAny<AlertManager>()!;
+        Assert.True(dialogs.ShowAlertOk("Test", "Title", "Text", null));
+        Assert.True(_stage.StepUntil(dialogs.IsAnyOpened));
+        OpenURLManager.OnOpenedNativeByURL("noctovapro://show/calendar", null);
+        _stage.Step(60);
+        Assert.Equal("Sky", Top);
+        Assert.True(dialogs.OnBackButtonPressed());
+        Settle("CalendarPanel");
+
         // In an article.
         ServiceInitializer.Require<IInternalLaunchManager>().OpenUrl("self://show/calendar", "", "", "NewsFeed", "newsfeed");
         Settle("CalendarPanel");
