@@ -120,6 +120,8 @@ internal static class GraphTemplates
         mark.Label = AddLabel(root, text =>
         {
             (text.Anchor, text.RichText, text.MouseControl, text.horizontalAlignment) = ([CENTER, MAX_SIDE], true, true, HorizontalAlignment.Center);
+            // Some languages write a whole date with wide signs.
+            text.DesignSize = new(140, HourHeight);
             text.SceneObject.Add<HrefAnalyzer>();
         });
     });

@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A short text that comes, stays as long as it takes to read it, and goes.</summary>
 public class InfoNotice : Control
 {
-    /// <summary>Characters a second.</summary>
+    /// <summary>Characters a second. A sign of the East Asian scripts says as much as two letters.</summary>
     public const float ReadingSpeed = 23;
 
     /// <summary>Seconds.</summary>
@@ -51,7 +51,7 @@ public class InfoNotice : Control
     {
         SceneObject.Active = false;
         alpha = 0;
-        (_alertVisibleTime, _needLayout) = (Math.Max(textMessage.Text.Length / ReadingSpeed, MinVisibleTime), true);
+        (_alertVisibleTime, _needLayout) = (Math.Max(Letters(textMessage.Text) / ReadingSpeed, MinVisibleTime), true);
     }
 
     public void Show(Action? completion)
@@ -121,6 +121,8 @@ public class InfoNotice : Control
         else if (_waitAnimation.Processing)
             _waitAnimation.Update(Clock.Delta);
     }
+
+    private static int Letters(string text) => text.Length + text.Count(static sign => sign >= '\u2E80');
 
     private void End(Action? completion)
     {
