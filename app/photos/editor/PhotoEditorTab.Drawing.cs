@@ -16,7 +16,7 @@ public sealed partial class PhotoEditorTab
     // On a slow machine these seconds would be over too soon.
     private const int LeastFrames = 5;
 
-    // As long at most the pictures of planets that have become larger are waited for.
+    // As long at most the pictures of planets that have become larger, and of the Moons along a curve, are waited for.
     private const float GlobeSeconds = 1.5f;
 
     private Routine? _routine;
@@ -114,10 +114,11 @@ public sealed partial class PhotoEditorTab
     private static object Stands(float seconds)
     {
         var (time, frame, bodies) = (Clock.Game + seconds, Clock.Frame + LeastFrames, SceneObject.FindAny<SolarScript>());
+        var moons = ServiceInitializer.Instance<CalendarMoonPhoto>();
         return Wait.Until(() =>
         {
             // Once they are there, globes take the place of discs within some frames.
-            if (bodies?.AwaitsGlobes == true && Clock.Game < time + GlobeSeconds)
+            if ((bodies?.AwaitsGlobes == true || moons is { IsLoading: true }) && Clock.Game < time + GlobeSeconds)
                 frame = Clock.Frame + LeastFrames;
             return Clock.Game >= time && Clock.Frame >= frame;
         });

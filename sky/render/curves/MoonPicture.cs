@@ -17,7 +17,7 @@ public sealed record MoonPicture(Texture Texture, double Jd, double North) : IDi
 
     static MoonPicture() => Engine.OnReset(() => _lastFrame = 0);
 
-    /// <summary>One in a frame, or a curve would hold up the sky.</summary>
+    /// <summary>One in a frame, or a curve would hold up the sky. That of a photo gets all at once, since it stands for a few frames only.</summary>
     /// <param name="moon">The Moon.</param>
     /// <param name="jd">When.</param>
     /// <param name="pixels">Its size on the screen.</param>
@@ -25,7 +25,7 @@ public sealed record MoonPicture(Texture Texture, double Jd, double North) : IDi
     /// <returns>Null until there is one.</returns>
     public static MoonPicture? Take(SolarObject moon, double jd, float pixels, IViewer viewer)
     {
-        if (_lastFrame == Clock.Frame || SkyCoreBase.Navigator is not { } navigator || ServiceInitializer.Instance<CalendarMoonPhoto>() is not { } photo)
+        if ((_lastFrame == Clock.Frame && !SkyScreen.IsUsed) || SkyCoreBase.Navigator is not { } navigator || ServiceInitializer.Instance<CalendarMoonPhoto>() is not { } photo)
             return null;
         var look = new CalendarMoonSurfaceParams
         {

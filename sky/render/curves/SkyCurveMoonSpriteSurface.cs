@@ -43,10 +43,12 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
         }
 
         // A copy that was used again for another moment comes in anew.
-        if (IsOwnPicture(jd))
-            MathEx.go_to(ref _fade, 1, Clock.Delta / FadeSeconds);
-        else
+        if (!IsOwnPicture(jd))
             _fade = 0;
+        else if (SkyScreen.IsUsed)
+            _fade = 1;
+        else
+            MathEx.go_to(ref _fade, 1, Clock.Delta / FadeSeconds);
         if (Picture == null || Sample is not { } sample)
             return;
         if (_room.Jd != jd)

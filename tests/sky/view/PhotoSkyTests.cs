@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Orvid;
 using Ostrel.Sky;
 using Xunit;
@@ -102,6 +103,35 @@ public sealed class PhotoSkyTests : IDisposable
         {
             (WallClock.Utc, _sky.Core.TimeProvider.Jd) = (AstroDate.Convert(new AstroDate(jd, AstronomyTimeZoneInfo.Utc))!.Value, jd);
             _sky.Stage.Step(2);
+        }
+    }
+
+    /// <summary>Each has its own phase, and must stand there after the few frames that a photo's sky has.</summary>
+    [Fact]
+    public void A_photo_of_the_Moons_month_has_all_its_Moons_again()
+    {
+        PathManagerTune.Init();
+        var studio = new SceneObject("photo").Add<CalendarMoonPhoto>(ServiceInitializer.RegisterInstance);
+        var curves = ServiceInitializer.Instance<ISkyCurveManager>()!;
+        var moon = _sky.Planet(31);
+        (_sky.Selected, _sky.Settings.CurveType) = (moon, SkyCurveType.MoonSCurve);
+        _sky.Viewer.LookAt(moon.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 70;
+        _sky.Settings.TrajectoryVisible.Value = TrajectoryVisibility.Off;
+        curves.Draw(SkyCurveType.MoonSCurve, moon);
+        Assert.True(_sky.Stage.StepUntil(() => studio.IsReady));
+        _sky.Stage.Step(90);
+        var photo = MetadataConstructor.CreateMetadata();
+        using var taken = Capture("moons-taken");
+        curves.ResetCurve();
+        _sky.Stage.Step(2);
+        using (new PhotoSky(photo, taken.Width, taken.Height))
+        {
+            _sky.Stage.Step();
+            Assert.True(_sky.Stage.StepUntil(() => studio.IsReady));
+            _sky.Stage.Step(5);
+            using var again = Capture("moons-again");
+            Assert.InRange(Different(taken, again), 0, 500);
         }
     }
 
