@@ -50,8 +50,12 @@ public sealed class EscapeTests
         Escape();
         Assert.Null(screen.Selected);
         Assert.False(IsAsked);
-        Escape();
+
+        // Whole at once, since it is there for moments only.
+        stage.Press(Key.Escape);
+        stage.Step(2);
         Assert.True(IsAsked);
+        Assert.Equal("Press Escape again to quit", SceneObject.FindAny("Quit question/text")!.Get<SpriteText>()!.DisplayString);
 
         void Escape()
         {

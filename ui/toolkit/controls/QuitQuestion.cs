@@ -41,7 +41,9 @@ internal sealed class QuitQuestion : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        DesignSize = new(_text.RealTextWidth + (2 * Inside), Height);
+
+        // As wide as the whole text, not as what of it fitted before.
+        DesignSize = new(MathF.Ceiling(_text.GetTextSizeSimple(_text.Text).X) + (2 * Inside), Height);
     }
 
     protected override void OnUpdate()
