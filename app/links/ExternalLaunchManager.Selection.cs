@@ -28,8 +28,9 @@ public sealed partial class ExternalLaunchManager
         return text.Length == 0 || (double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out jd) && IsShown(jd));
     }
 
+    /// <summary>A chosen satellite, which holds the clock to some days, gives way to whatever the link leads to.</summary>
     /// <param name="jd">0 for the sky's present moment.</param>
-    private static bool IsShown(double jd) => jd == 0 || ServiceInitializer.Instance<ISkyCore>()?.TimeProvider.InRange(jd) == true;
+    private static bool IsShown(double jd) => jd == 0 || (ServiceInitializer.Instance<ITimeManager>() is { } clock && clock.MinJd <= jd && jd <= clock.MaxJd);
 
     private void SelectByURL(string parameters)
     {

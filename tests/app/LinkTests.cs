@@ -74,6 +74,17 @@ public sealed class LinkTests : IDisposable
         Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Sun"));
         Assert.Equal(2_461_619.9, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 0.2);
 
+        // A chosen satellite holds the clock to the days for which its orbit is known, but no link.
+        const double Known = 2_461_368.2;
+        var clock = ServiceInitializer.Require<ISkyCore>().TimeProvider;
+        WallClock.Utc = AstroDate.Convert(new AstroDate(Known, AstronomyTimeZoneInfo.Utc))!.Value;
+        Open($"noctovapro://select/typeID=6&objectID=25544&jd={Known}", "Sky");
+        Assert.True(_stage.StepUntil(() => Selection.SelectedObject is Satellite));
+        Assert.False(clock.InRange(Known + 100));
+        Open($"noctovapro://select/typeID=2&objectID=4&jd={Known + 100}", "Sky");
+        Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Mars", 2));
+        Assert.Equal(Known + 100, clock.Jd, 1e-3);
+
         // A dialog is answered first.
         var dialogs = SceneObject.FindAny<AlertManager>()!;
         Assert.True(dialogs.ShowAlertOk("Test", "Title", "Text", null));
