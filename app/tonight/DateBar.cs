@@ -9,7 +9,7 @@ public class DateBar : Control
     public delegate void PrevNextClickDelegate(int index);
     public delegate void OpenGridDelegate();
     public delegate void ResetClickDelegate();
-    public delegate void DateClickDelegate(double jd, bool now);
+    public delegate void DateClickDelegate(double jd);
 
     // A late day of two digits: no other of its month is wider.
     private const int WideDay = 25;
@@ -168,10 +168,11 @@ public class DateBar : Control
     private void OnResetDateClick(Button who) => ResetClick?.Invoke();
     private void OnOpenGridClick(Button who) => OpeGrid?.Invoke();
 
+    // The drums don't follow the clock: after midnight the night of the evening before is still the one that is shown.
     private void OnOpenSetDateTimeAlert(Button who) =>
-        ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(_skyParamsInBar, (success, chosen, now) =>
+        ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(_skyParamsInBar, (success, chosen, _) =>
     {
         if (success)
-            DateClick?.Invoke(chosen.Jd, now);
-    }, IsNow, _minDate, _maxDate);
+            DateClick?.Invoke(chosen.Jd);
+    }, isNow: false, _minDate, _maxDate);
 }
