@@ -117,6 +117,27 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Done();
     }
 
+    /// <summary>Escape takes back the last thing, which is the click on "Share".</summary>
+    [Fact]
+    public void Escape_before_the_preview_is_there_leaves_the_card_open()
+    {
+        var card = Card;
+        for (var frames = 0; ; frames += 2)
+        {
+            _program.Click(card._header.shareButton!);
+            _program.Step(frames);
+            var isHere = Dialogs.IsAlertOpened;
+            _program.Press(Key.Escape);
+            _program.Step(90);
+            Assert.Equal((card, true), (ServiceInitializer.Instance<NavigationManager>()!.TopPanel, IsNoDialogThere));
+            if (isHere)
+                break;
+        }
+
+        OpenSheet();
+        Done();
+    }
+
     /// <summary>Where a picture can't be written the user learns it, and the next one works.</summary>
     [Fact]
     public void A_cache_folder_may_go_or_refuse()
