@@ -51,6 +51,19 @@ public sealed class MomentDialogTests : IDisposable
     public void Lead_times_are_round(double minutes, bool isAutomatic, double rounded) =>
         Assert.Equal(rounded, AlertReminder.RoundWithStep(minutes, isAutomatic, 5));
 
+    [Theory]
+    [InlineData("en", 59.9, "59 min")]
+    [InlineData("en", 120, "2 h")]
+    [InlineData("en", 170, "2 h 50 min")]
+    [InlineData("ja", 170, "2時間50分")]
+    [InlineData("ko", 1439, "23시간 59분")]
+    [InlineData("en", 1440, "One day")]
+    public void A_lead_time_is_told_to_the_minute(string language, double minutes, string text)
+    {
+        Localization.activeLanguage = language;
+        Assert.Equal(text, Notification.FormatTimeComment(minutes));
+    }
+
     /// <summary>On 30 March 2025 the clocks of Berlin go from 2:00 to 3:00.</summary>
     [Fact]
     public void A_change_of_the_clock_changes_no_lead_time()
