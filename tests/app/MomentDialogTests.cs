@@ -146,6 +146,30 @@ public sealed class MomentDialogTests : IDisposable
         Assert.Equal(text, SceneObject.FindAny<AlertSetDateTime>()!.Text);
     }
 
+    /// <summary>Both dialogs of a reminder, in which the longest line is that of the place.</summary>
+    [Fact]
+    public void A_long_place_is_told_whole()
+    {
+        WallClock.Utc = new(2025, 6, 1, 8, 0, 0, DateTimeKind.Utc);
+        Location far = new(1, "Newcastle upon Tyne, Tyne and Wear, North East of England", null, "Europe/London", "GB", 54.97, -1.61, 0);
+        Notification reminder = new("x", new SkyParams(TimeUtils.GetNowJD() + 1, far, Berlin));
+        _dialogs.CreateReminderForSave(reminder, null, ReminderSource.Passes);
+        Check<AlertReminder>(static dialog => dialog.LocationText);
+        _dialogs.CreateLocalNotification(reminder, static _ => { });
+        Check<AlertLocalNotification>(static dialog => dialog.LocationText);
+
+        void Check<T>(Func<T, SpriteText> placeOf) where T : Alert
+        {
+            _stage.Step(20);
+            var dialog = SceneObject.FindAny<T>()!;
+            var place = placeOf(dialog);
+            Assert.Equal(place.Text, place.DisplayString.Replace('\n', ' '));
+            Assert.InRange(place.RealTextHeight, 24, place.DesignSize.Y);
+            dialog.CloseImmediately();
+            _stage.Step(2);
+        }
+    }
+
     [Fact]
     public void What_keeps_a_reminder_from_being_set_is_said()
     {
