@@ -149,6 +149,27 @@ public sealed class TonightPanelTests
         Assert.True(screen.Panel.IsMinimized);
     }
 
+    /// <summary>What is seen of a minimized panel is a picture.</summary>
+    [Fact]
+    public void Its_strip_follows_the_light_and_the_night()
+    {
+        using var screen = new TonightScreen("2026-12-24 03:44");
+        screen.Navigation.MinimizeTopPanel();
+        screen.Settle();
+        var strip = screen.Navigation.AnimationController!.LeftPicture!;
+        foreach (var change in (Action[])[static () => ServiceInitializer.Instance<ISkySettings>()!.NightMode.Value = true,
+            static () => WallClock.Utc += TimeSpan.FromHours(9)])
+        {
+            screen.Stage.Step(30);
+            var before = strip.OptionalTexture;
+            change();
+            Assert.True(screen.Stage.StepUntil(() => strip.OptionalTexture != before));
+            screen.Save("tonight-strip-" + WallClock.Utc.Hour);
+        }
+
+        Assert.Equal("December 24, 2026", screen.Panel.settingsControl.dateBar.dateTextNormal!.Text);
+    }
+
     /// <summary>Where both don't fit, the value stands alone: from the first look on, and also after a new window size.</summary>
     [Fact]
     public void No_fact_about_the_night_lies_over_its_name()
