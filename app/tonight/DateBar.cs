@@ -9,7 +9,7 @@ public class DateBar : Control
     public delegate void PrevNextClickDelegate(int index);
     public delegate void OpenGridDelegate();
     public delegate void ResetClickDelegate();
-    public delegate void DateClickDelegate(double jd);
+    public delegate void DateClickDelegate(double jd, bool now);
 
     // A late day of two digits: no other of its month is wider.
     private const int WideDay = 25;
@@ -168,11 +168,11 @@ public class DateBar : Control
     private void OnResetDateClick(Button who) => ResetClick?.Invoke();
     private void OnOpenGridClick(Button who) => OpeGrid?.Invoke();
 
-    // The drums don't follow the clock: after midnight the night of the evening before is still the one that is shown.
+    // The drums don't follow the clock until "Now" is pressed: after midnight the night of the evening before is still the one that is shown.
     private void OnOpenSetDateTimeAlert(Button who) =>
-        ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(_skyParamsInBar, (success, chosen, _) =>
+        ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(_skyParamsInBar, (success, chosen, now) =>
     {
         if (success)
-            DateClick?.Invoke(chosen.Jd);
+            DateClick?.Invoke(chosen.Jd, now);
     }, isNow: false, _minDate, _maxDate);
 }

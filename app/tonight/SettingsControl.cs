@@ -144,7 +144,13 @@ public sealed class SettingsControl : Control
         animationClipping.SceneObject.SetLayer(Layer.Named(animationClipping.layerName));
         dateBar.PrevNextClick += index => Change(it => it.ChangeDay(-index));
         dateBar.ResetClick += () => Change(static it => it.ResetDate());
-        dateBar.DateClick += jd => Change(it => it.SetDate(jd));
+        dateBar.DateClick += (jd, now) => Change(it =>
+        {
+            if (now)
+                it.ResetDate();
+            else
+                it.SetDate(jd);
+        });
         dateBar.OpeGrid += Toggle;
         changeViewButton.OnButtonClick += _ => Toggle();
         changeViewButton.Moved += (_, _, way) =>

@@ -39,7 +39,7 @@ internal static class VisibleTonightSample
 
         // A click on the date opens a dialog.
         _ = room.Alerts;
-        bar.DateClick += jd => Request(asked, (int)Math.Round(
+        bar.DateClick += (jd, now) => Request(asked, now ? 0 : (int)Math.Round(
             TimeUtils.StartOfDay(jd, sky.Now.TimeZone!) - TimeUtils.StartOfDay(TimeUtils.GetNowJD(), sky.Now.TimeZone!)));
         room.AddButton("Request Day", () => Request(Ask(5, VisibleTonightTimeInterval.OneDay), dateOffset));
         room.AddButton("Request 2 Days", () => Request(Ask(1, VisibleTonightTimeInterval.ThreeDays), dateOffset));
