@@ -104,7 +104,7 @@ public sealed partial class ScreenSharing : Component
                 Try(() => new SharingManager { IsWanted = () => IsWanted(screen) }.ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End));
             else
                 End();
-            if (!success)
+            if (!success && !_isTakenBack)
                 ServiceInitializer.Instance<ISharingAlertController>()?.ShowNotSaved();
         }));
 

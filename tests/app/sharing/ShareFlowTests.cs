@@ -117,21 +117,21 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Done();
     }
 
-    /// <summary>Escape takes back the last thing, which is the click on "Share".</summary>
+    /// <summary>Escape takes back the last thing, which is the click on "Share": at once, and while the preview reads the picture.</summary>
     [Fact]
     public void Escape_before_the_preview_is_there_leaves_the_card_open()
     {
-        var card = Card;
-        for (var frames = 0; ; frames += 2)
+        var (card, picture) = (Card, Path.Combine(Paths.TemporaryCachePath, "sharing", "tavoroimage.png"));
+        foreach (var isLate in (ReadOnlySpan<bool>)[false, true])
         {
+            File.Delete(picture);
             _program.Click(card._header.shareButton!);
-            _program.Step(frames);
-            var isHere = Dialogs.IsAlertOpened;
+            if (isLate)
+                _program.Until(() => File.Exists(picture));
             _program.Press(Key.Escape);
-            _program.Step(90);
+            _program.Until(() => File.Exists(picture));
+            _program.Step(60);
             Assert.Equal((card, true), (ServiceInitializer.Instance<NavigationManager>()!.TopPanel, IsNoDialogThere));
-            if (isHere)
-                break;
         }
 
         OpenSheet();
