@@ -74,6 +74,11 @@ public sealed class LinkTests : IDisposable
         Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Sun"));
         Assert.Equal(2_461_619.9, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 0.2);
 
+        // On the whole Earth the next one begins hours before London sees it, and Rome doesn't.
+        ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = new(51.48, 0, 50, "Europe/London", Location.Type.User);
+        Open("noctovapro://select/eventID=TotalSolarEclipse-0-2026-08-12", "Sky");
+        Assert.True(_stage.StepUntil(() => Math.Abs(ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd - 2_461_265.259) < 2 / 1440.0));
+
         // A chosen satellite holds the clock to the days for which its orbit is known, but no link.
         const double Known = 2_461_368.2;
         var clock = ServiceInitializer.Require<ISkyCore>().TimeProvider;
