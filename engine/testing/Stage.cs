@@ -54,6 +54,7 @@ public sealed class Stage : IDisposable, IInputSource
         Resources.OutliveReset = true;
         Engine.Failed += (path, e) => _failures.Add($"{path}: {e}");
         Input.Source = this;
+        SkipsPictures = !draw;
         if (draw)
         {
             _window!.Resize(width, height);
