@@ -12,7 +12,7 @@ public sealed partial class LunarElp82Orbit
     private const int StretchTerms = 14;
 
     /// <summary>Whoever rushes through the years asks for each stretch no more often.</summary>
-    private const int MostExactAnswers = 3;
+    private const int MostExactAnswers = 10;
 
     /// <summary>A century. Behind it all begins anew.</summary>
     private const int MostStretches = 4600;
