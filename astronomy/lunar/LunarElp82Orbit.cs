@@ -2,8 +2,8 @@ namespace Ostrel.Astronomy.Planets.Theories;
 
 /// <summary>The Moon about the Earth after the whole theory ELP 2000-82B, in the ecliptic and equinox of J2000.</summary>
 /// <remarks>
-/// One evaluation adds up some 37,000 terms, so all orbits share what is asked for again. Between evaluations an hour apart the orbit runs straight, within a quarter of
-/// an arcsecond, so a clock that moves costs one evaluation for each hour it passes.
+/// One evaluation adds up some 37,000 terms, so all orbits share what is asked for again. Between evaluations an hour apart the
+/// orbit runs straight, within a quarter of an arcsecond, so a clock that moves costs no more than one evaluation for each hour it passes.
 /// </remarks>
 public sealed partial class LunarElp82Orbit : LunarOrbit
 {

@@ -37,7 +37,7 @@ public sealed class Stage : IDisposable, IInputSource
     private readonly float _scale;
     private int _undrawn;
 
-    /// <param name="draw">Without it there is no window and no graphics context, and textures, meshes and materials are plain data.</param>
+    /// <param name="draw">Without it there is no window and no graphics context, textures, meshes and materials are plain data, and nobody is watching.</param>
     public Stage(int width = 1280, int height = 800, float scale = 1, bool draw = true)
     {
         // A test whose constructor failed never disposes its stage, and has told so itself.
