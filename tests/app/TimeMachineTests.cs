@@ -202,7 +202,7 @@ public sealed class TimeMachineTests : IDisposable
         Assert.Equal((_clock.Jd - start) * 1440, _machine.timeSpinner.sliderPos / _machine.timeSpinner.repeat_pos, 0.02);
     }
 
-    /// <summary>As by the search, which shows an object as it stands now, while the sky is in another century.</summary>
+    /// <summary>Also when something else than the small clock leads the sky back to now.</summary>
     [Fact]
     public void Back_from_another_century_the_scale_has_its_words()
     {
