@@ -9,6 +9,9 @@ public class AlertLocalNotification : Alert
     public SpriteText ObjectText { get; set; } = null!;
     public SpriteText CoordinatesText { get; set; } = null!;
 
+    /// <summary>Holds these texts.</summary>
+    public DialogLines Lines { get; set; } = null!;
+
     public void Init(Notification notification)
     {
         (Title, Text) = (notification.Name, notification.FormatFullDate());
@@ -16,5 +19,12 @@ public class AlertLocalNotification : Alert
         LocationText.Text = notification.FormatLocation();
         (ObjectText.Text, CoordinatesText.Text) = notification.FormatComment() is not ReminderTexts.None and var subject
             ? (subject, notification.FormatAltAzm()) : (notification.FormatAltAzm(), "");
+        UpdateLayout();
+    }
+
+    protected override void UpdateLayout()
+    {
+        Lines.Fit(contentControl!, FittedSize.X);
+        base.UpdateLayout();
     }
 }

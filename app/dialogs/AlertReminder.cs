@@ -24,6 +24,9 @@ public class AlertReminder : Alert
     public SpriteText LocationText { get; set; } = null!;
     public SpriteText ObjectText { get; set; } = null!;
     public SpriteText CoordinatesText { get; set; } = null!;
+
+    /// <summary>Holds the facts above.</summary>
+    public DialogLines Lines { get; set; } = null!;
     public Slider Slider { get; set; } = null!;
 
     /// <summary>Shows the lead time.</summary>
@@ -82,6 +85,7 @@ public class AlertReminder : Alert
         _isLeadChosen = false;
         Edit.Text = Notification.Name = create ? ReminderTexts.DefaultName(notification) : notification.Name ?? "";
         Refresh();
+        UpdateLayout();
     }
 
     public override void CloseAction(string action)
@@ -104,6 +108,12 @@ public class AlertReminder : Alert
         }
 
         base.CloseAction(action);
+    }
+
+    protected override void UpdateLayout()
+    {
+        Lines.Fit(contentControl!, FittedSize.X);
+        base.UpdateLayout();
     }
 
     protected override void OnCreate()

@@ -42,21 +42,24 @@ internal static class PickerDialogTemplates
     [Resource(Alerts + "AlertLocalNotification")]
     private static void LocalNotification(SceneObject root) => root.AddDialog<AlertLocalNotification>(hasCancel: true, alert =>
     {
-        var lines = new Lines(alert.AddContent(3 * Lines.Height));
+        var lines = alert.Lines = new(alert.AddContent(3 * DialogLines.Height));
         (alert.ObjectText, alert.CoordinatesText, alert.LocationText) = (lines.Add("object", "TextColor"), lines.Add("coordinates"), lines.Add("location"));
     });
 
     private static void AddReminder(SceneObject root, bool isAutomatic) => root.AddDialog<AlertReminder>(hasCancel: true, alert =>
     {
         const float FieldHeight = 44;
+
+        // "22 h 55 min"
+        const float LeadWidth = 92;
         var count = isAutomatic ? 2 : 4;
-        var content = alert.AddContent(FieldHeight + 12 + (count * Lines.Height) + 8 + 40 + 40 + 20);
+        var content = alert.AddContent(FieldHeight + 12 + (count * DialogLines.Height) + 8 + 40 + 40 + 20);
         var field = Resources.Load<Template>("Templates/Interface/TextField")!.Create(content).Get<EditText>()!;
         (field.Anchor, field.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, FieldHeight));
         alert.Edit = field;
         alert.EditFrame = field.SceneObject.AddShape("required", "frame-8", "AlertRequiredField");
 
-        var lines = new Lines(content, FieldHeight + 12);
+        var lines = alert.Lines = new(content, FieldHeight + 12);
         if (!isAutomatic)
             alert.Date = lines.Add("date", "TextColor");
         (alert.ObjectText, alert.LocationText) = (lines.Add("object"), lines.Add("location"));
@@ -70,32 +73,16 @@ internal static class PickerDialogTemplates
         });
 
         var slider = Resources.Load<Template>("Templates/Interface/Slider")!.Create(content).Get<Slider>()!;
-        (slider.Anchor, slider.DesignSize, slider.BorderMin, slider.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 40), new(-14, 20), new(78, 0));
+        (slider.Anchor, slider.DesignSize, slider.BorderMin, slider.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 40), new(-14, 20), new(LeadWidth, 0));
         alert.Slider = slider;
         alert.SliderText = Caption("lead", HorizontalAlignment.Right, 30, 0);
         (alert.SliderText.characterSizeTag, alert.SliderText.colorTag) = ("TextSize", "TextColor");
-        (alert.SliderText.Anchor, alert.SliderText.DesignSize, alert.SliderText.MinCharacterSize) = ([MAX_SIDE, MIN_SIDE], new(78, 20), 13);
-        (alert.SliderMin, alert.SliderMax) = (Caption("min", HorizontalAlignment.Left, 0, 0), Caption("max", HorizontalAlignment.Right, 0, 92));
+        (alert.SliderText.Anchor, alert.SliderText.DesignSize, alert.SliderText.MinCharacterSize) = ([MAX_SIDE, MIN_SIDE], new(LeadWidth, 20), 13);
+        (alert.SliderMin, alert.SliderMax) = (Caption("min", HorizontalAlignment.Left, 0, 0), Caption("max", HorizontalAlignment.Right, 0, LeadWidth + 14));
 
         SpriteText Caption(string name, HorizontalAlignment side, float bottom, float right) =>
             content.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
             (text.Anchor, text.DesignSize, text.horizontalAlignment, text.BorderMin, text.BorderMax) =
                 ([BOTH_SIDE, MIN_SIDE], new(0, 20), side, new(0, bottom), new(right, 0)));
     }, Wide);
-
-    /// <summary>Short texts, one below the other.</summary>
-    private sealed class Lines(SceneObject home, float top = 0)
-    {
-        public const float Height = 22;
-
-        private float _top = top;
-
-        public SpriteText Add(string name, string color = "SecondaryTextColor")
-        {
-            var top = _top;
-            _top += Height;
-            return home.AddText(name, "", color, "CaptionSize", text =>
-                (text.Anchor, text.DesignSize, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), new(0, top)));
-        }
-    }
 }

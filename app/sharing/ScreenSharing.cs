@@ -7,12 +7,15 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class ScreenSharing : Component
 {
     private bool _isBusy;
+    private bool _isTakenBack;
 
     private static NavigationManager? Navigation => ServiceInitializer.Instance<NavigationManager>();
 
     /// <param name="screen">The state on top of the navigation.</param>
     public void Share(IPanelState screen)
     {
+        // A click that was taken back counts again where its card is still being made.
+        _isTakenBack = false;
         if (_isBusy || Navigation is not { IsTransitInProgress: false } navigation || !IsOnTop(screen))
             return;
         if (ServiceInitializer.Instance<ICaptureScreenshotManager>() is not { } manager)
@@ -30,6 +33,15 @@ public sealed partial class ScreenSharing : Component
         else if (IsLinked(screen))
             using (var sharing = new SharingManager())
                 sharing.ShareUrl(screen);
+    }
+
+    /// <summary>Takes back the click before its preview is there.</summary>
+    public bool TryTakeBack()
+    {
+        if (!_isBusy || _isTakenBack)
+            return false;
+        _isTakenBack = true;
+        return true;
     }
 
     /// <summary>There is a card for the screen. Of the news only the address is shared, if they have one.</summary>
@@ -79,18 +91,20 @@ public sealed partial class ScreenSharing : Component
         _ => null,
     };
 
+    /// <summary>Who has gone elsewhere meanwhile wants no preview any more.</summary>
+    private bool IsWanted(IPanelState screen) => !_isTakenBack && IsOnTop(screen) && Navigation is { IsTransitInProgress: false };
+
     /// <param name="restore">Comes once, when the preview is gone or none opens.</param>
     private void Capture(ICaptureScreenshotManager manager, IPanelState screen, ISharingState card, Action? restore)
     {
         _isBusy = true;
         Try(() => manager.Capture(card, (success, state, previewPath, sharingPath, sharingType, insets) =>
         {
-            // Who has gone elsewhere meanwhile wants no preview any more.
-            if (success && IsOnTop(screen) && Navigation is { IsTransitInProgress: false })
-                Try(() => new SharingManager().ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End));
+            if (success && IsWanted(screen))
+                Try(() => new SharingManager { IsWanted = () => IsWanted(screen) }.ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End));
             else
                 End();
-            if (!success)
+            if (!success && !_isTakenBack)
                 ServiceInitializer.Instance<ISharingAlertController>()?.ShowNotSaved();
         }));
 
@@ -126,7 +140,7 @@ public sealed partial class ScreenSharing : Component
         Run(SetFree());
         panel.MakeMapScreenshot(map =>
         {
-            if (!isOpen || map == null || !IsOnTop(screen))
+            if (!isOpen || map == null || !IsWanted(screen))
             {
                 map?.Return();
                 _isBusy &= !isOpen;

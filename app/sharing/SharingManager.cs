@@ -23,6 +23,9 @@ public sealed partial class SharingManager : IDisposable
         _sharing.ImageSaved += OnImageSaved;
     }
 
+    /// <summary>Asked when the preview could open: reading its picture takes some frames.</summary>
+    public Func<bool>? IsWanted { get; init; }
+
     private static ISharingAlertController? Alerts => ServiceInitializer.Instance<ISharingAlertController>();
     private static ISharingSettings? Settings => ServiceInitializer.Instance<ISharingSettings>();
 
@@ -42,8 +45,11 @@ public sealed partial class SharingManager : IDisposable
 
         TextureLoader.LoadTextureDirect(previewPath, picture =>
         {
-            if (picture == null || Alerts is not { } alerts)
+            if (picture == null || Alerts is not { } alerts || IsWanted?.Invoke() == false)
+            {
+                picture?.Dispose();
                 OnPreviewClosed("");
+            }
             else if (fullscreen)
                 alerts.PreviewFullscreenSharingImage(picture, frameInsets, OnPreviewClosed);
             else

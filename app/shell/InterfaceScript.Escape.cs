@@ -15,6 +15,8 @@ public sealed partial class InterfaceScript
         if (Alerts?.OnBackButtonPressed() == true || _navigation is not { IsTransitInProgress: false } navigation
             || HardwareInputManager.BackBegan <= _lastTransit)
             return;
+        if (ServiceInitializer.Instance<ScreenSharing>()?.TryTakeBack() == true)
+            return;
         if (IsMainScreenInteractive ? TryBackOnSky(navigation) : TryBackInPanel(navigation))
             ForgetQuitting();
         else

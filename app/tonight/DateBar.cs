@@ -168,10 +168,11 @@ public class DateBar : Control
     private void OnResetDateClick(Button who) => ResetClick?.Invoke();
     private void OnOpenGridClick(Button who) => OpeGrid?.Invoke();
 
+    // The drums don't follow the clock until "Now" is pressed: after midnight the night of the evening before is still the one that is shown.
     private void OnOpenSetDateTimeAlert(Button who) =>
         ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(_skyParamsInBar, (success, chosen, now) =>
     {
         if (success)
             DateClick?.Invoke(chosen.Jd, now);
-    }, IsNow, _minDate, _maxDate);
+    }, isNow: false, _minDate, _maxDate);
 }

@@ -45,11 +45,10 @@ public sealed class SdkAnalyticsComponent : IAnalyticsComponent
                 continue;
             }
             var sent = value ?? NullValue;
+
+            // Addresses and what servers answer may be of any length: that is nobody's error.
             if (sent.Length > MaxLengthOfParameterValue)
-            {
-                Log.Error($"The parameter {key} of the event {eventName} is too long and is cut");
                 sent = Safe(sent, MaxLengthOfParameterValue);
-            }
             list.Add(new(Safe(key, MaxLengthOfParameterName), sent));
         }
         return list;

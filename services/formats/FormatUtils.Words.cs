@@ -14,6 +14,9 @@ public static partial class FormatUtils
     /// <summary>Between the names of a list.</summary>
     public static string ListSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "、" : ", ";
 
+    /// <summary>Between two words. Japanese and Chinese have no blanks.</summary>
+    public static string WordSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "" : " ";
+
     /// <param name="v">Days.</param>
     /// <param name="pattern">Of the number.</param>
     public static string FormatDays(double v, string pattern) => With(v, pattern, "COMMON_TIME_DAYS");

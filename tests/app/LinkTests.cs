@@ -74,6 +74,11 @@ public sealed class LinkTests : IDisposable
         Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Sun"));
         Assert.Equal(2_461_619.9, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 0.2);
 
+        // On the whole Earth the next one begins hours before London sees it, and Rome doesn't.
+        ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = new(51.48, 0, 50, "Europe/London", Location.Type.User);
+        Open("noctovapro://select/eventID=TotalSolarEclipse-0-2026-08-12", "Sky");
+        Assert.True(_stage.StepUntil(() => Math.Abs(ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd - 2_461_265.259) < 2 / 1440.0));
+
         // A dialog is answered first.
         var dialogs = SceneObject.FindAny<AlertManager>()!;
         Assert.True(dialogs.ShowAlertOk("Test", "Title", "Text", null));

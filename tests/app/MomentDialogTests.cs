@@ -51,6 +51,19 @@ public sealed class MomentDialogTests : IDisposable
     public void Lead_times_are_round(double minutes, bool isAutomatic, double rounded) =>
         Assert.Equal(rounded, AlertReminder.RoundWithStep(minutes, isAutomatic, 5));
 
+    [Theory]
+    [InlineData("en", 59.9, "59 min")]
+    [InlineData("en", 120, "2 h")]
+    [InlineData("en", 170, "2 h 50 min")]
+    [InlineData("ja", 170, "2時間50分")]
+    [InlineData("ko", 1439, "23시간 59분")]
+    [InlineData("en", 1440, "One day")]
+    public void A_lead_time_is_told_to_the_minute(string language, double minutes, string text)
+    {
+        Localization.activeLanguage = language;
+        Assert.Equal(text, Notification.FormatTimeComment(minutes));
+    }
+
     /// <summary>On 30 March 2025 the clocks of Berlin go from 2:00 to 3:00.</summary>
     [Fact]
     public void A_change_of_the_clock_changes_no_lead_time()
@@ -131,6 +144,30 @@ public sealed class MomentDialogTests : IDisposable
         _dialogs.SetDateTime(At(2025, 3, 2, 12, 0), false, null, false, new(from, Home, Berlin), new(to, Home, Berlin));
         _stage.Step(20);
         Assert.Equal(text, SceneObject.FindAny<AlertSetDateTime>()!.Text);
+    }
+
+    /// <summary>Both dialogs of a reminder, in which the longest line is that of the place.</summary>
+    [Fact]
+    public void A_long_place_is_told_whole()
+    {
+        WallClock.Utc = new(2025, 6, 1, 8, 0, 0, DateTimeKind.Utc);
+        Location far = new(1, "Newcastle upon Tyne, Tyne and Wear, North East of England", null, "Europe/London", "GB", 54.97, -1.61, 0);
+        Notification reminder = new("x", new SkyParams(TimeUtils.GetNowJD() + 1, far, Berlin));
+        _dialogs.CreateReminderForSave(reminder, null, ReminderSource.Passes);
+        Check<AlertReminder>(static dialog => dialog.LocationText);
+        _dialogs.CreateLocalNotification(reminder, static _ => { });
+        Check<AlertLocalNotification>(static dialog => dialog.LocationText);
+
+        void Check<T>(Func<T, SpriteText> placeOf) where T : Alert
+        {
+            _stage.Step(20);
+            var dialog = SceneObject.FindAny<T>()!;
+            var place = placeOf(dialog);
+            Assert.Equal(place.Text, place.DisplayString.Replace('\n', ' '));
+            Assert.InRange(place.RealTextHeight, 24, place.DesignSize.Y);
+            dialog.CloseImmediately();
+            _stage.Step(2);
+        }
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public sealed class ReportTests : IDisposable
         var line = Assert.Single(Reports());
         Assert.Equal(25, line.Split(": \"").Length - 1);
         Assert.Contains($"\"p0\": \"{new string('x', 100)}\"", line);
-        Assert.Equal(7, _log.Errors.Count);
+        Assert.Equal(6, _log.Errors.Count);
         Assert.Contains("Action", _log.Errors[^1]);
     }
 

@@ -88,6 +88,16 @@ public sealed class StepTests : IDisposable
     }
 
     [Fact]
+    public void What_a_step_has_made_goes_with_it()
+    {
+        Workshop.Run([], [typeof(StepTests), typeof(Former)]);
+        var former = Path.Combine(Places.Root, "artifacts/content/notes/former.txt");
+        Assert.True(File.Exists(former));
+        Assert.Empty(Run());
+        Assert.False(File.Exists(former));
+    }
+
+    [Fact]
     public void A_step_may_read_only_what_it_names() => Assert.Equal(1, Workshop.Run([], [typeof(Greedy)]));
 
     private static string[] Run(params string[] named)
@@ -104,6 +114,12 @@ public sealed class StepTests : IDisposable
         var full = Path.Combine(Places.Root, path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         File.WriteAllText(full, text);
+    }
+
+    private static class Former
+    {
+        [Step("former", Writes = ["notes/former.txt"])]
+        private static void Make(StepFiles files) => files.Write("notes/former.txt", [1]);
     }
 
     private static class Greedy

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Keeps the picture of a minimized panel true to the window: it is stretched while the size changes, and taken anew once that has settled.</summary>
+/// <summary>
+/// Keeps the picture of a minimized panel true to the panel and the window: it is stretched while the size changes, and taken anew once that has settled.
+/// </summary>
 /// <remarks>Lies on a picture of the transitions; the live panel waits aside.</remarks>
 public sealed class MinimizedPanelPlaceholder : Control
 {
@@ -11,6 +13,7 @@ public sealed class MinimizedPanelPlaceholder : Control
     private Vector2 _placedSize;
     private bool _onScreen;
     private bool _isSettled;
+    private int _framesToRenewal;
 
     /// <summary>Pictures a control.</summary>
     public Func<Control?, Texture?>? CapturePanel { get; set; }
@@ -40,6 +43,9 @@ public sealed class MinimizedPanelPlaceholder : Control
         Place(parentSize, onScreen);
     }
 
+    /// <summary>The panel has other colours or contents. They are pictured once they are laid out.</summary>
+    public void RenewSoon() => _framesToRenewal = 2;
+
     /// <summary>The panel shows something else now.</summary>
     public void RenewPicture()
     {
@@ -54,13 +60,15 @@ public sealed class MinimizedPanelPlaceholder : Control
     {
         base.OnEnable();
         Screen.Changed += Settle;
+        Styles.Instance.OnModeChanged += RenewSoon;
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
         Screen.Changed -= Settle;
-        (_actualPanelParent, CapturePanel, ActualPanel, _appliedSize, _isSettled) = (null, null, null, Vector2.Zero, false);
+        Styles.Instance.OnModeChanged -= RenewSoon;
+        (_actualPanelParent, CapturePanel, ActualPanel, _appliedSize, _isSettled, _framesToRenewal) = (null, null, null, Vector2.Zero, false, 0);
     }
 
     // After the layout, which gives all their new sizes.
@@ -77,6 +85,8 @@ public sealed class MinimizedPanelPlaceholder : Control
             UpdateScreenshotAndLayout(size, _onScreen);
         }
 
+        if (_framesToRenewal > 0 && --_framesToRenewal == 0)
+            RenewPicture();
         UpdateOnScreen();
     }
 

@@ -49,11 +49,15 @@ public sealed class AnimationController : Control
         Run(StartWhenLaidOut());
     }
 
-    /// <summary>Call it when a panel has got its content on its way in: at the end of the next frame another picture of it is taken.</summary>
+    /// <summary>
+    /// Call it when a panel has got its content, which may be on its way in or minimized: at the end of the next frame another picture of it is taken.
+    /// </summary>
     public void RenewPicture(Control to)
     {
         if (_to == to && _animated.Processing)
             Run(Steps(_scenario));
+        else if (AnimationScenarioHelper.GetMinimizedPanelPlaceholder(LeftPicture) is { } strip && strip.ActualPanel == to)
+            strip.RenewSoon();
 
         IEnumerator Steps(AnimationScenario? scenario)
         {

@@ -9,15 +9,18 @@ public sealed partial class Calculator
     /// <summary>Before the names of <see cref="EventVisibility.Info"/>'s bounds: the hours in which a bite of the Moon is seen missing here.</summary>
     public const string BittenKey = "Bitten";
 
-    /// <summary>The same for those in which all of it is dark.</summary>
+    /// <summary>The same for those in which all of it is dark, or all of the Sun covered.</summary>
     public const string WholeKey = "Whole";
+
+    /// <summary>The same for those in which the Sun is a ring round the Moon.</summary>
+    public const string RingKey = "Ring";
 
     /// <summary>So high, in degrees, nothing of a disc is below the horizon any more.</summary>
     private const double WholeDisc = 0.6;
 
     /// <summary>
     /// The hours in which the eclipse is seen here, with its greatest moment under <see cref="CulminationJdKey"/> and, where it is partial, the share that is
-    /// covered then. Null when it isn't seen.
+    /// covered then, else the hours in which the Sun is wholly covered or a ring. Null when it isn't seen.
     /// </summary>
     public CalendarEvent? CalcSolarEclipseVisibility(CalendarEvent? eclipse)
     {
@@ -35,6 +38,8 @@ public sealed partial class Calculator
         var greatest = Discs((double)seen.AssociatedInfo[CulminationJdKey]!);
         if (greatest.Inside <= 0)
             seen.AssociatedInfo[CoveredKey] = greatest.CoveredArea;
+        else
+            Keep(seen, greatest.Valleys > greatest.Sun ? WholeKey : RingKey, eclipse, middle, step => Discs(JdOf(eclipse, step)).Inside);
         return seen;
     }
 
@@ -44,11 +49,11 @@ public sealed partial class Calculator
         if (eclipse?.Type.IsLunarEclipse() != true || Navigator == null || !HasSunAndMoon(out _, out var moon)
             || GetSkyObject(CalendarEventObject.Earth) is not SolarObject earth)
             return null;
-        var (steps, middle) = (Steps(eclipse), GroundSight.Greatest(0, Steps(eclipse), step => -Shadow(JdOf(eclipse, step)).Apart).Step);
+        var middle = GroundSight.Greatest(0, Steps(eclipse), step => -Shadow(JdOf(eclipse, step)).Apart).Step;
         if (SeenEclipse(CalendarEventObject.Moon, eclipse.StartDate, eclipse.EndDate, jd => -Shadow(jd).Apart, JdOf(eclipse, middle)) is not { } seen)
             return null;
-        Keep(BittenKey, static shadow => shadow.Bitten);
-        Keep(WholeKey, static shadow => shadow.Whole);
+        Keep(seen, BittenKey, eclipse, middle, step => Shadow(JdOf(eclipse, step)).Bitten);
+        Keep(seen, WholeKey, eclipse, middle, step => Shadow(JdOf(eclipse, step)).Whole);
         return seen;
 
         // The shadow points away from where the Sun stood when its light left: 40 seconds of an eclipse.
@@ -58,17 +63,6 @@ public sealed partial class Calculator
             var onTheWay = earth.HeliocentricEclipticPosition(tdb).magnitude * AstroConstants.EarthRadiusKM / AstroConstants.SpeedOfLightPerDay;
             return EarthShadow.Of(earth.HeliocentricEclipticPosition(tdb - onTheWay) * -AstroConstants.EarthRadiusKM,
                 moon.EclipticPosition(tdb) * AstroConstants.EarthRadiusKM);
-        }
-
-        void Keep(string key, Func<EarthShadow, double> depth)
-        {
-            double Depth(double step) => depth(Shadow(JdOf(eclipse, step)));
-            if (Depth(middle) <= 0)
-                return;
-            var from = Math.Max(seen.StartDate, JdOf(eclipse, GroundSight.Edge(middle, 0, Depth)));
-            var to = Math.Min(seen.EndDate, JdOf(eclipse, GroundSight.Edge(middle, steps, Depth)));
-            if (from < to)
-                (seen.AssociatedInfo[key + EventVisibility.Info.StartJdKey], seen.AssociatedInfo[key + EventVisibility.Info.FinishJdKey]) = (from, to);
         }
     }
 
@@ -99,6 +93,17 @@ public sealed partial class Calculator
     private static Vector3D Sight(SolarObject body, double jd, INavigator navigator) => body.GetPosition(jd, navigator) - navigator.Position(jd);
     private static double Steps(CalendarEvent e) => (e.EndDate - e.StartDate) / GroundSight.StepDays;
     private static double JdOf(CalendarEvent e, double step) => e.StartDate + (step * GroundSight.StepDays);
+
+    /// <summary>Of the hours in which a depth is above 0, as it is in the middle if ever, those in which it is seen.</summary>
+    private static void Keep(CalendarEvent seen, string key, CalendarEvent eclipse, double middle, Func<double, double> depth)
+    {
+        if (depth(middle) <= 0)
+            return;
+        var from = Math.Max(seen.StartDate, JdOf(eclipse, GroundSight.Edge(middle, 0, depth)));
+        var to = Math.Min(seen.EndDate, JdOf(eclipse, GroundSight.Edge(middle, Steps(eclipse), depth)));
+        if (from < to)
+            (seen.AssociatedInfo[key + EventVisibility.Info.StartJdKey], seen.AssociatedInfo[key + EventVisibility.Info.FinishJdKey]) = (from, to);
+    }
 
     /// <summary>The pass over the horizon that shows most of it. When the middle isn't seen, the nearest moment with the whole disc stands for it.</summary>
     private CalendarEvent? SeenEclipse(CalendarEventObject eclipsed, double from, double to, Func<double, double> depth, double middle)

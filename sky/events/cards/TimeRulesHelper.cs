@@ -22,14 +22,19 @@ public static class TimeRulesHelper
     public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider,
         Location? location, double curJd, CalendarEvent calendarEvent)
     {
-        if (Here(timeProvider, location, calendarEvent) is { CulminationJd: { } best } here)
-            return At(timeProvider, location, curJd >= here.Period.Low && curJd <= here.Period.High ? curJd : best);
+        if (BestHere(timeProvider, location, curJd, calendarEvent) is { } best)
+            return At(timeProvider, location, best);
 
         // The first night of a shower may come days after its start. Who looks between them stays where they are.
         var isShowerOn = calendarEvent.Type == CalendarEventType.MeteorShower && curJd >= calendarEvent.StartDate && curJd <= calendarEvent.EndDate;
         return GetSimpleSkyParams(timeProvider, location, curJd,
             isShowerOn ? curJd : WithRadiant(timeProvider, location, calendarEvent, FirstSeen(calendarEvent)), calendarEvent.EndDate);
     }
+
+    /// <summary>Now while it is seen from there, else its best moment there; null for what has none of its own.</summary>
+    public static double? BestHere(ITimeProvider timeProvider, Location? location, double curJd, CalendarEvent calendarEvent) =>
+        Here(timeProvider, location, calendarEvent) is { CulminationJd: { } best } here
+            ? curJd >= here.Period.Low && curJd <= here.Period.High ? curJd : best : null;
 
     /// <summary>Seen from another day than today, its midnight takes the place of the present.</summary>
     public static (SkyParams Params, bool IsNow) GetSkyParams(ITimeProvider timeProvider, Location? location, double fromJd, CalendarEvent calendarEvent)

@@ -18,6 +18,9 @@ public static class SkyObjectRiseSetExtension
                 return 0;
             var next = obj is Satellite satellite && navigator is Navigator observer
                 ? Satellite_Appearance.GetNextAppearance(satellite, observer, from, to) : SkyObjectCalculator.GetNextAppearance(obj, navigator, from, to);
+
+            // The air still lifts a satellite whose pass is over.
+            isUp &= !(next.rise > param.Jd);
             return isUp ? next.set : next.rise;
         }
     }

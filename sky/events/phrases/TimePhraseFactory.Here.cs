@@ -50,7 +50,8 @@ public static partial class TimePhraseFactory
     }
 
     /// <summary>
-    /// For a card: how much of the Sun is covered where it is only partly, and when the Moon is in the Earth's shadow and wholly dark; null elsewhere.
+    /// For a card: how much of the Sun is covered where it is only partly, else when all of it is or a ring is left; when the Moon is in the Earth's shadow
+    /// and wholly dark. Null for what is no eclipse.
     /// </summary>
     /// <param name="type">Of the event.</param>
     /// <param name="here">The hours in which it is seen.</param>
@@ -61,18 +62,25 @@ public static partial class TimePhraseFactory
         if (here is { CulminationJd: { } greatest, Covered: { } covered })
             return new(new LocalizedMessage(Localization.Localize("PARTIAL_HERE"), (ShareTag, Share(covered)),
                 (TimeTag, TimeHref(link, greatest, now))).Phrase(), [new(greatest, now)]);
+        if (type.IsSolarEclipse())
+            return here.Whole is { } dark ? Hours("TOTALITY_HOURS", dark, link) : here.Ring is { } ring ? Hours("RING_HOURS", ring, link) : null;
         var moon = here.MoonEclipse(type);
         if (moon == MoonEclipseHere.HalfShadow)
             return new(Localization.Localize("HALF_SHADOW_HERE"), []);
         if (here.Bitten is not { } bitten)
             return null;
         var shadow = Hours(moon == MoonEclipseHere.Partial ? "PARTIAL_HERE_HOURS" : "IN_SHADOW_HOURS", bitten, link);
-        return here.Whole is { } whole && Hours("TOTALITY_HOURS", whole, link + 2) is var dark
-            ? new(shadow.Text + "\n" + dark.Text, [.. shadow.ParamByIndex, .. dark.ParamByIndex]) : shadow;
+        return here.Whole is { } whole && Hours("TOTALITY_HOURS", whole, link + shadow.ParamByIndex.Length) is var total
+            ? new(shadow.Text + "\n" + total.Text, [.. shadow.ParamByIndex, .. total.ParamByIndex]) : shadow;
 
-        TimePhraseInfo Hours(string key, DoubleRange hours, int first) =>
-            new(new LocalizedMessage(Localization.Localize(key), (HoursTag, HoursHref(first, hours, now, compactTag: false))).Phrase(),
-                [new(hours.Low, now), new(hours.High, now)]);
+        // At the edge of its path a total eclipse lasts for seconds.
+        TimePhraseInfo Hours(string key, DoubleRange hours, int first)
+        {
+            var isMoment = TimeOf(hours.Low, now) == TimeOf(hours.High, now);
+            return new(new LocalizedMessage(Localization.Localize(key),
+                (HoursTag, isMoment ? TimeHref(first, hours.Low, now) : HoursHref(first, hours, now, compactTag: false))).Phrase(),
+                isMoment ? [new(hours.Low, now)] : [new(hours.Low, now), new(hours.High, now)]);
+        }
     }
 
     /// <summary>Neither nothing nor all of it: that would be another eclipse.</summary>
@@ -82,5 +90,7 @@ public static partial class TimePhraseFactory
         new(Template("TIME_TIME", compactTag), TimeHref(link, hours.Low, now), TimeHref(link + 1, hours.High, now));
 
     private static Href TimeHref(int link, double jd, SkyParams now) =>
-        new(link, new Message(AstroDateFormatter.FormatTime(new AstroDate(jd, Zone(now)), Short)));
+        new(link, new Message(TimeOf(jd, now)));
+
+    private static string TimeOf(double jd, SkyParams now) => AstroDateFormatter.FormatTime(new AstroDate(jd, Zone(now)), Short);
 }

@@ -23,8 +23,11 @@ public sealed partial class EventVisibility
         /// <summary>The hours in which a bite of the Moon is seen missing; null but for its eclipses.</summary>
         public DoubleRange? Bitten => Within(Calculator.BittenKey);
 
-        /// <summary>Those in which all of the Moon is seen in the core shadow.</summary>
+        /// <summary>Those in which all of the Moon is seen in the core shadow, or all of the Sun behind the Moon.</summary>
         public DoubleRange? Whole => Within(Calculator.WholeKey);
+
+        /// <summary>Those in which the Sun is seen as a ring.</summary>
+        public DoubleRange? Ring => Within(Calculator.RingKey);
 
         /// <summary>How much is seen here of an eclipse of the Moon, which may rise too late or set too early for all of it.</summary>
         public MoonEclipseHere MoonEclipse(CalendarEventType type)

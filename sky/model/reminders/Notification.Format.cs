@@ -37,21 +37,22 @@ public partial class Notification
         return Localization.Localize("DATE_TIME").Replace("%{RT_DATE}", day, StringComparison.Ordinal).Replace("%{RT_TIME}", time, StringComparison.Ordinal);
     }
 
-    /// <summary>"30 min", "2 h", "1 day"</summary>
-    public static string FormatTimeComment(double alertTime) => alertTime switch
-    {
-        < 60 => Whole(alertTime, "COMMON_TIME_MINUTE_MEDIUM"),
-        < MinutesPerDay => Whole(alertTime / 60, "COMMON_TIME_HOUR_SHORT"),
-        _ => Localization.Localize("ONE_DAY"),
-    };
+    /// <summary>"30 min", "2 h", "2 h 50 min", "One day"</summary>
+    public static string FormatTimeComment(double alertTime) => alertTime >= MinutesPerDay ? Localization.Localize("ONE_DAY")
+        : ((int)alertTime / 60, (int)alertTime % 60) switch
+        {
+            (0, var minutes) => Whole(minutes, "COMMON_TIME_MINUTE_MEDIUM"),
+            (var hours, 0) => Whole(hours, "COMMON_TIME_HOUR_SHORT"),
+            var (hours, minutes) => Whole(hours, "COMMON_TIME_HOUR_SHORT") + FormatUtils.WordSeparator + Whole(minutes, "COMMON_TIME_MINUTE_MEDIUM"),
+        };
 
     /// <summary>For the log.</summary>
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $"Notification:\nId: {Id}\nName: {Name}\nLocation: {Location}\nParam: {Param}\nAlertTime: {AlertTime}\nType: {Type}\n")
         + string.Create(CultureInfo.InvariantCulture, $"Event: {EventKey}\nObject: {ObjectKey?.Type}:{ObjectKey?.Id}\nRaDecScale: {RaDec}x{Scale}");
 
-    private static string Whole(double value, string unit) =>
-        FormatUtils.WithUnit(((int)value).ToString(CultureInfo.InvariantCulture), Localization.Localize(unit, "common"));
+    private static string Whole(int value, string unit) =>
+        FormatUtils.WithUnit(value.ToString(CultureInfo.InvariantCulture), Localization.Localize(unit, "common"));
 
     /// <summary>At the very moment in which the clocks change, people read the new hour.</summary>
     private AstroDate Told(double alertTime) => new(Param.Jd - (alertTime / MinutesPerDay) + AstroDate.Millisecond, Zone);

@@ -13,6 +13,10 @@ public sealed class Crosshairs : Control
 
     /// <summary>Leaves room for the label of a ring.</summary>
     private const int TextOffset = 64;
+    private const int LineHeight = 16;
+
+    /// <summary>Of the ruler's largest ring; the next one with its label reaches to 0.75.</summary>
+    private const float BetweenOuterRings = 0.85f;
     private static readonly (int Indent, int Length, string ColorTag) Large = (10, 40, "crosshairsLargeColor"), Small = (5, 14, "crosshairsSmallColor");
     private static readonly float MinOffset = TextOffset + (2 * (Large.Indent + Large.Length));
 
@@ -133,11 +137,17 @@ public sealed class Crosshairs : Control
     private int LabelOffset(SelectedToolType tool, float telradDiameter, float rulerDiameter)
     {
         var offset = MinOffset;
+        var free = (SkyScreen.Height / PixelScale) - (_settings is { IgnoreTimeMachineOffset: false } ? 2 * _settings.TimeMachineOffset : 0);
         if (tool == SelectedToolType.Ruler)
-            offset = (rulerDiameter / PixelScale) + TextOffset;
+        {
+            // The opened time machine would cover it above the rings.
+            var rings = rulerDiameter / PixelScale;
+            offset = rings + TextOffset + LineHeight <= free ? rings + TextOffset : rings * BetweenOuterRings;
+        }
         else if (tool == SelectedToolType.Telrad && (telradDiameter / PixelScale) + TextOffset is var around && around > MinOffset)
-            offset = Math.Min(around,
-                (SkyScreen.Height / PixelScale) - TextOffset - (_settings is { IgnoreTimeMachineOffset: false } ? 2 * _settings.TimeMachineOffset : 0));
+        {
+            offset = Math.Min(around, free - TextOffset);
+        }
         return Ruler.Even((int)offset);
     }
 

@@ -68,7 +68,8 @@ public sealed partial class SkyCore
         if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is not { } found)
             return;
         var (start, end) = (calendarEvent.StartDate, Math.Max(calendarEvent.StartDate, calendarEvent.EndDate));
-        Select(calendarEvent, new(Math.Clamp(Time.Jd, start, end), Place.CurrentLocation, Place.TimeZone), now: false, found);
+        var shown = TimeRulesHelper.BestHere(Time, Place.CurrentLocation, Time.Jd, calendarEvent) ?? Math.Clamp(Time.Jd, start, end);
+        Select(calendarEvent, new(shown, Place.CurrentLocation, Place.TimeZone), now: false, found);
     }
 
     public void Select(CalendarEvent calendarEvent, SkyParams param, bool now, SkyObject? skyObject = null)

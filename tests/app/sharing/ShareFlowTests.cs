@@ -117,6 +117,27 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Done();
     }
 
+    /// <summary>Escape takes back the last thing, which is the click on "Share": at once, and while the preview reads the picture.</summary>
+    [Fact]
+    public void Escape_before_the_preview_is_there_leaves_the_card_open()
+    {
+        var (card, picture) = (Card, Path.Combine(Paths.TemporaryCachePath, "sharing", "tavoroimage.png"));
+        foreach (var isLate in (ReadOnlySpan<bool>)[false, true])
+        {
+            File.Delete(picture);
+            _program.Click(card._header.shareButton!);
+            if (isLate)
+                _program.Until(() => File.Exists(picture));
+            _program.Press(Key.Escape);
+            _program.Until(() => File.Exists(picture));
+            _program.Step(60);
+            Assert.Equal((card, true), (ServiceInitializer.Instance<NavigationManager>()!.TopPanel, IsNoDialogThere));
+        }
+
+        OpenSheet();
+        Done();
+    }
+
     /// <summary>Where a picture can't be written the user learns it, and the next one works.</summary>
     [Fact]
     public void A_cache_folder_may_go_or_refuse()

@@ -60,6 +60,31 @@ public sealed class TonightPanelTests
         (string Date, bool CanGoBack, string Night) Shown() => (bar.dateTextNormal!.Text, bar.resetDate!.IsRunning, rows[0].value.Text);
     }
 
+    /// <summary>After midnight too the dialog begins with the night that is shown, and leads to the one that it names.</summary>
+    [Fact]
+    public void The_dialog_tells_the_date_of_the_night()
+    {
+        using var screen = new TonightScreen("2026-12-24 03:44");
+        var bar = screen.Panel.settingsControl.dateBar;
+        Assert.Equal((23, "December 23, 2026", true), Choose(null));
+        Assert.Equal((23, "December 24, 2026", false), Choose(24));
+        Assert.Equal((24, "December 23, 2026", true), Choose(23));
+
+        (int Offered, string Shown, bool IsNow) Choose(int? day)
+        {
+            screen.Click(bar.dateButton!);
+            screen.Stage.Step(30);
+            var picker = SceneObject.FindAny<AlertSetDateTime>()!.TimePickView.TimePicker;
+            var offered = picker.Time;
+            if (day is { } other)
+                picker.Time = offered with { Day = other };
+            screen.Stage.Step(30);
+            screen.Stage.Press(Key.Return);
+            screen.Settle();
+            return (offered.Day, bar.dateTextNormal!.Text, screen.Panel.visibleTonightController.IsNow);
+        }
+    }
+
     /// <summary>Looked at before sunrise, it lacks what has set.</summary>
     [Fact]
     public void A_night_that_is_over_is_listed_whole()
@@ -122,6 +147,27 @@ public sealed class TonightPanelTests
         screen.Click(screen.Row("Moon").targetButton!);
         screen.Settle();
         Assert.True(screen.Panel.IsMinimized);
+    }
+
+    /// <summary>What is seen of a minimized panel is a picture.</summary>
+    [Fact]
+    public void Its_strip_follows_the_light_and_the_night()
+    {
+        using var screen = new TonightScreen("2026-12-24 03:44");
+        screen.Navigation.MinimizeTopPanel();
+        screen.Settle();
+        var strip = screen.Navigation.AnimationController!.LeftPicture!;
+        foreach (var change in (Action[])[static () => ServiceInitializer.Instance<ISkySettings>()!.NightMode.Value = true,
+            static () => WallClock.Utc += TimeSpan.FromHours(9)])
+        {
+            screen.Stage.Step(30);
+            var before = strip.OptionalTexture;
+            change();
+            Assert.True(screen.Stage.StepUntil(() => strip.OptionalTexture != before));
+            screen.Save("tonight-strip-" + WallClock.Utc.Hour);
+        }
+
+        Assert.Equal("December 24, 2026", screen.Panel.settingsControl.dateBar.dateTextNormal!.Text);
     }
 
     /// <summary>Where both don't fit, the value stands alone: from the first look on, and also after a new window size.</summary>

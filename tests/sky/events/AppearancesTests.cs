@@ -56,6 +56,23 @@ public sealed class AppearancesTests : IDisposable
         Assert.InRange(jd - set, next == CalendarEventType.Set ? -Minute : 0.4, next == CalendarEventType.Set ? Minute : 0.6);
     }
 
+    /// <summary>Refraction shows it for some seconds more than its passes say.</summary>
+    [Fact]
+    public void A_satellite_that_sets_has_no_other_set_before_its_next_rise()
+    {
+        WallClock.Utc = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
+        var from = Observatory.Jd("2026-11-24");
+        var passes = Of(CalendarEventObject.Iss).AllAppearances(3, from, from + 1, AstronomyTimeZoneInfo.Utc);
+        var (set, rise) = (passes[1].set, passes[2].rise);
+        for (var seconds = -20; seconds <= 20; seconds++)
+        {
+            var (type, jd) = Of(CalendarEventObject.Iss).SkyObject!.RiseSetEventJd(
+                new(set + (seconds / 86400.0), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc), _greenwich.Navigator!);
+            Assert.Equal(seconds < 0 ? CalendarEventType.Set : CalendarEventType.Rise, seconds == 0 ? CalendarEventType.Rise : type);
+            Assert.Equal(type == CalendarEventType.Set ? set : rise, jd, Minute);
+        }
+    }
+
     private AppearancesProvider Of(CalendarEventObject one) =>
         (AppearancesProvider)Factory.GetProvider(_greenwich.GetSkyObject(one), _greenwich.Navigator, _greenwich.GetSkyObject(CalendarEventObject.Sun));
 }

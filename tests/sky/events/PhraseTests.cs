@@ -68,6 +68,23 @@ public sealed class PhraseTests : IDisposable
         Assert.Equal(phrase, Links(TimePhraseFactory.EventCellHerePhrase(eclipse, here, At("2027-08-01 12:00"), false, false, isDayKnown).Text));
     }
 
+    /// <summary>Near the edge of the path it is dark for some seconds.</summary>
+    [Theory]
+    [InlineData(Calculator.WholeKey, "10:01:58", "10:08:18", "Total: {10:01} – {10:08}")]
+    [InlineData(Calculator.WholeKey, "10:01:10", "10:01:40", "Total: {10:01}")]
+    [InlineData(Calculator.RingKey, "10:01:58", "10:08:18", "Ring of fire: {10:01} – {10:08}")]
+    public void A_card_tells_when_the_Sun_is_covered(string key, string from, string to, string phrase)
+    {
+        EventVisibility.Info here = new(DoubleRange.CreateFromBounds(At("2027-08-02 09:03").Jd, At("2027-08-02 10:59").Jd), new Dictionary<string, object?>
+        {
+            [Calculator.CulminationJdKey] = At("2027-08-02 10:05").Jd,
+            [key + EventVisibility.Info.StartJdKey] = At("2027-08-02 " + from).Jd,
+            [key + EventVisibility.Info.FinishJdKey] = At("2027-08-02 " + to).Jd,
+        });
+        var told = TimePhraseFactory.EclipseHerePhrase(CalendarEventType.TotalSolarEclipse, here, At("2027-08-01 12:00"), 2)!.Value;
+        Assert.Equal((phrase, phrase.Count(static c => c == '{')), (Links(told.Text), told.ParamByIndex.Length));
+    }
+
     [Theory]
     [InlineData("2027-06-02 00:00", "Jun 1, {20:00} – {23:59}")]
     [InlineData("2027-06-02 01:00", "Jun 1, {20:00} – Jun 2, {1:00}")]

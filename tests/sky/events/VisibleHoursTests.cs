@@ -21,6 +21,7 @@ public sealed class VisibleHoursTests : IDisposable
         ["London"] = new(51.507, -0.128, 20, "Europe/London", Location.Type.User),
         ["Moscow"] = new(55.756, 37.617, 150, "Europe/Moscow", Location.Type.User),
         ["Tromso"] = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User),
+        ["Atlantic"] = new(-31.3, -48.5, 0, "Atlantic/South_Georgia", Location.Type.User),
         ["Monsaraz"] = new(38.44, -7.38, 300, "Europe/Lisbon", Location.Type.User),
     };
 
@@ -33,7 +34,12 @@ public sealed class VisibleHoursTests : IDisposable
     public void What_is_seen_is_as_published()
     {
         Assert.Equal(0.94, Hours("TotalSolarEclipse", 0, "2027-08-02", "Monsaraz", out _)!.Value.Covered!.Value, 0.005);
-        Assert.Null(Hours("TotalSolarEclipse", 0, "2027-08-02", "Luxor", out _)!.Value.Covered);
+        var luxor = Hours("TotalSolarEclipse", 0, "2027-08-02", "Luxor", out _)!.Value;
+        Assert.Equal((null, null), (luxor.Covered, luxor.Ring));
+        Assert.Equal((6 * 60) + 20, luxor.Whole!.Value.Length * 86400, 6.0);
+        var atlantic = Hours("AnnularSolarEclipse", 0, "2027-02-06", "Atlantic", out _)!.Value;
+        Assert.Equal((null, null), (atlantic.Covered, atlantic.Whole));
+        Assert.Equal((7 * 60) + 51, atlantic.Ring!.Value.Length * 86400, 6.0);
 
         var (dusk, moon, jupiter) = (Hours("MoonCloseToPlanet", 5, "2027-05-12", "New York", out var here)!.Value.Period.Low + (20 * Minute),
             here.GetSkyObject(CalendarEventObject.Moon)!, here.GetSkyObject(CalendarEventObject.Jupiter)!);

@@ -187,6 +187,17 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         void Note(LogLevel level, string line, string details) => lines.Add(line);
     }
 
+    /// <summary>Europa is a moon too.</summary>
+    [Fact]
+    public void An_asteroid_has_a_body_of_its_kind_whatever_it_is_called()
+    {
+        var sky = shared.Begin(2460652.3333333335);
+        var europa = sky.Objects.SkyObjects<SolarObject>(SkyObjectType.Asteroid).Single(static it => it.name == "Europa");
+        var drawn = new SceneObject("Asteroid").Add<SolarSceneObject>(it => it.IsAlwaysVisible = true);
+        drawn.Create(europa, sky.Time, sky.Viewer, new SkyInfoState(), "Europa", ["Europa"]);
+        Assert.Equal(["Small"], drawn.BodyObject!.surfaceNames);
+    }
+
     /// <summary>True discs of half a degree would be lost in a wide view.</summary>
     [Fact]
     public void Sun_and_Moon_are_enlarged_in_a_wide_view()

@@ -86,6 +86,14 @@ public sealed class ToolTests : IClassFixture<SharedSky>, IDisposable
         _sky.Save("crosshairs-ruler");
         Assert.Equal($"{FormatUtils.DegreeToString(mars.GetAzimuth(_sky.Time.Jd, _sky.Core.Navigator), true)}"[..5], text.Text[..5]);
 
+        // Above the rings, and between them while the opened time machine is there.
+        foreach (var (machine, from, to) in ((float, float, float)[])[(56, 310, 344), (120, 212, 280)])
+        {
+            _sky.Settings.TimeMachineOffset = machine;
+            _sky.Stage.Step(2);
+            Assert.InRange(text.ScreenMiddle.Y - 400, from + 8, to - 8);
+        }
+
         // Nothing has moved meanwhile.
         _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.RaDec;
         _sky.Stage.Step(2);

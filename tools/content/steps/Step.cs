@@ -21,6 +21,27 @@ internal sealed class Step(StepAttribute names, Action<StepFiles> make)
         return steps;
     }
 
+    /// <summary>What steps have written that there are no more goes with them.</summary>
+    /// <param name="steps">All that there are.</param>
+    public static void RemoveOthers(List<Step> steps)
+    {
+        if (!Directory.Exists(Records))
+            return;
+        var records = Directory.GetFiles(Records).ToLookup(record => steps.Exists(step => step.RecordPath == record));
+        if (!records[false].Any())
+            return;
+        var kept = records[true].SelectMany(Written).ToHashSet();
+        foreach (var record in records[false])
+        {
+            foreach (var output in Written(record).Where(output => !kept.Contains(output)))
+                if (Path.Combine(Places.Built, output) is var file && File.Exists(file))
+                    File.Delete(file);
+            File.Delete(record);
+        }
+
+        static IEnumerable<string> Written(string record) => Inputs.Load(record)?.Outputs.Keys ?? Enumerable.Empty<string>();
+    }
+
     /// <summary>Whether this step reads something that the other one writes.</summary>
     public bool Needs(Step other) => other.Writes.Any(written => names.Reads.Any(read => Places.Covers(read, written) || Places.Covers(written, read)));
 

@@ -22,6 +22,7 @@ internal static class Workshop
         }
 
         using var only = WaitForOthers();
+        Step.RemoveOthers(steps);
         var tasks = new Dictionary<Step, Task<bool>>();
         var wanted = steps.Where(step => named.Length == 0 || named.Contains(step.Name)).ToList();
         var progress = new Progress(wanted.Count);

@@ -44,7 +44,9 @@ public partial class SolarSceneObject : SkySceneObject
     {
         if (!solarObject.IsSelectable)
             return null;
-        return CreateBody<SolarBody>(tags) ?? CreateBody<SolarBody>(solarObject.type switch
+
+        // Some asteroids are called like moons, whose bodies aren't theirs.
+        return CreateBody<SolarBody>(solarObject.type == SkyObjectType.Asteroid ? null : tags) ?? CreateBody<SolarBody>(solarObject.type switch
         {
             SkyObjectType.Planet => IsPlanetMoon ? "PlanetMoon" : "PlanetBody",
             SkyObjectType.Asteroid => "Asteroid",
