@@ -33,27 +33,6 @@ internal static class CameraBench
                 $"  camera at {sky.Viewer.UniversalFieldOfView:0.0}° {times[Frames / 2]:0.000} ms a frame (limit {limit}), "
                     + $"one of twenty over {times[Frames * 19 / 20]:0.000}; {bytes / Frames} bytes");
         }
-        CountCaches(sky);
-    }
-
-    private static void CountCaches(BenchSky sky)
-    {
-        var objects = (NoctovaPro.Core.Objects)ServiceInitializer.Instance<IObjects>()!;
-        foreach (var rounds in new[] { 1, 99 })
-        {
-            for (var i = 0; i < rounds; i++)
-            {
-                objects.TakeIn(null);
-                sky.Stage.Step(2);
-                foreach (var comet in objects.SkyObjects(SkyObjectType.Comet))
-                    sky.Viewer.PixelSize(comet, sky.Core.TimeProvider.Jd);
-            }
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-            GC.Collect();
-            Console.WriteLine(
-                $"  size caches after {rounds} more refreshes of {objects.SkyObjects(SkyObjectType.Comet).Count} comets: {sky.Viewer.KnownSizes}");
-        }
     }
 
     [Order(-401)]

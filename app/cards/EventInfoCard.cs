@@ -90,6 +90,7 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
         var provider = _infoProvider = new EventInfoProvider(state.CalendarEvent);
         _param = sky.SkyParamsProvider().Now;
         state.Init(_timeProvider, sky.LocationProvider);
+        state.FollowPlace();
         _timeMachine.Follow(state);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         _figuresTab.InitGraph(provider, _param);

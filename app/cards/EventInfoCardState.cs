@@ -8,6 +8,11 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The card of an event as the user left it: its tab, its moment.</summary>
 public sealed class EventInfoCardState : ViewPanelState<EventInfoCard>
 {
+    private const double Second = 1 / 86400.0;
+
+    /// <summary>When the event was worth a look, from where the card was shown last.</summary>
+    private (Location Place, double Jd)? _bestThere;
+
     public EventInfoCardState(CalendarEvent calendarEvent, (SkyParams, bool Now) skyParams, NavigationSource source) : base(source, skyParams) =>
         Init(calendarEvent);
 
@@ -26,7 +31,22 @@ public sealed class EventInfoCardState : ViewPanelState<EventInfoCard>
     public static string GetTabName(EventInfoCardTab tab) => tab == EventInfoCardTab.Figures ? "1" : "0";
     public static EventInfoCardTab GetTabByName(string? name) => name == "1" ? EventInfoCardTab.Figures : EventInfoCardTab.Banner;
 
-    private static (SkyParams, bool) MomentOf(CalendarEvent calendarEvent)
+    /// <summary>Once the clock is bound: a card that stands at the moment of its event does so at another place too.</summary>
+    public void FollowPlace()
+    {
+        var (best, isNow) = MomentOf(CalendarEvent);
+        if (_bestThere is var (place, jd) && !place.Equals(CurrentLocation) && !IsNow && Math.Abs(CurrentJd - jd) < Second)
+        {
+            if (isNow)
+                TimeProvider!.Now = true;
+            else
+                TimeProvider!.Jd = best.Jd;
+        }
+
+        _bestThere = (CurrentLocation, best.Jd);
+    }
+
+    private static (SkyParams Params, bool IsNow) MomentOf(CalendarEvent calendarEvent)
     {
         var sky = ServiceInitializer.Require<ISkyCore>();
         return TimeRulesHelper.GetSimpleSkyParams(sky.TimeProvider, sky.LocationProvider.CurrentLocation, sky.TimeProvider.NowJd, calendarEvent.DatedHere());

@@ -141,7 +141,9 @@ public abstract class BasePassesList : ListControl
         row.TextColorTag = isVisible ? visibleObjectColorTag : invisibleObjectColorTag;
         row.StandsOut = isVisible && !_visibleOnly;
         var (rise, max, set) = (DateOf(pass.rise), DateOf(pass.max), DateOf(pass.set));
-        var day = pass.rise >= _dayFrom.Jd ? rise : pass.max >= _dayFrom.Jd ? max : set;
+
+        // One whose highest point is over belongs to this day: in the far north the Moon sets only days later.
+        var day = pass.rise >= _dayFrom.Jd ? rise : pass.max >= _dayFrom.Jd ? max : DateOf(_dayFrom.Jd);
         row.SetTexts(DateText(day), TimeText(pass.rise, GetSuperscript(rise, day)),
             TimeText(pass.max, GetSuperscript(max, day)), TimeText(pass.set, GetSuperscript(set, day)),
             MagnitudeText(pass), AltitudeText(pass));

@@ -1,3 +1,6 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>What stands under the empty field: things worth seeing, and what was opened last.</summary>
@@ -13,6 +16,7 @@ public sealed class NxProMainSearchTab : SearchTab, IDisposable
         _recentSection = AddSection(Localization.Localize(NxProSearchProvider.RECENT_HEADER));
         searchProvider.FeaturedSearchProvider.FeaturedItemsChanged += Reset;
         searchProvider.RecentItemsProvider.RecentItemsChanged += Reset;
+        searchProvider.LocationProvider.CurrentLocationChanged += OnPlaceChanged;
     }
 
     public NxProSearchProvider SearchProvider { get; }
@@ -24,14 +28,24 @@ public sealed class NxProMainSearchTab : SearchTab, IDisposable
     {
         SearchProvider.FeaturedSearchProvider.FeaturedItemsChanged -= Reset;
         SearchProvider.RecentItemsProvider.RecentItemsChanged -= Reset;
+        SearchProvider.LocationProvider.CurrentLocationChanged -= OnPlaceChanged;
     }
 
     protected override bool LoadImpl()
     {
-        Fill(_featuredSection, SearchProvider.FeaturedSearchProvider.FeaturedItems);
+        Fill(_featuredSection, SeenFromHere(SearchProvider.FeaturedSearchProvider.FeaturedItems));
         Fill(_recentSection, SearchProvider.RecentItemsProvider.RecentItems);
         return true;
     }
+
+    /// <summary>They are chosen for the whole Earth: what never rises here isn't worth seeing this month.</summary>
+    private IEnumerable<SearchItem> SeenFromHere(SearchItem[] items)
+    {
+        var rises = NextRise.At(SearchProvider.SkyParamsProvider.Now, SearchProvider.Navigator);
+        return items.Where(item => item is not ObjectSearchItem { SkyObject: StaticObject star } || rises.Of(star) is not (CalendarEventType.Rise, 0));
+    }
+
+    private void OnPlaceChanged(Location location) => Reset();
 
     private static void Fill(SearchSection section, IEnumerable<SearchItem?> items)
     {

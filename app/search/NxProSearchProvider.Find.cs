@@ -150,7 +150,11 @@ public sealed partial class NxProSearchProvider
     {
         const int MessiersLead = 4;
         var typed = ObjectSearchItem.Plain(text);
-        var kind = result.FindAll(item => item is ObjectSearchItem its && its.IsDeepSkyKind(typed));
+
+        // Thousands of objects are of some twenty kinds.
+        var kinds = new Dictionary<string, bool>();
+        Func<string, bool> isMeant = kind => kinds.TryGetValue(kind, out var known) ? known : kinds[kind] = ObjectSearchItem.IsWordFor(kind, typed);
+        var kind = result.FindAll(item => item is ObjectSearchItem its && its.IsDeepSkyKind(isMeant));
         if (kind.Count == 0)
             return;
         _moved.Clear();

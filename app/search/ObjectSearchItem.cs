@@ -131,15 +131,17 @@ public sealed class ObjectSearchItem : SearchItem
     /// <param name="text">As <see cref="Plain"/> writes it.</param>
     public bool IsMeantBy(string text) => _sought != null && Array.IndexOf(_sought, text) >= 0;
 
-    /// <summary>Whether it is a nebula, galaxy or cluster and a text is the word for such things, perhaps with another ending: "nebula", "nebulae".</summary>
+    /// <summary>Whether it is a nebula, galaxy or cluster whose kind is meant.</summary>
+    public bool IsDeepSkyKind(Func<string, bool> isMeant) => SkyObject is DeepSpaceObject
+        && ((_infoProvider.GetLocalizedTypes(SkyObject)?.Any(isMeant) ?? false) || (_infoProvider.GetEnglishTypes(SkyObject)?.Any(isMeant) ?? false));
+
+    /// <summary>Whether a text is the word for a kind, perhaps with another ending: "nebula", "nebulae".</summary>
+    /// <param name="kind">As people read it.</param>
     /// <param name="text">As <see cref="Plain"/> writes it.</param>
-    public bool IsDeepSkyKind(string text)
+    public static bool IsWordFor(string kind, string text)
     {
         const int ShortestWithEnding = 5;
-        return SkyObject is DeepSpaceObject && ((_infoProvider.GetLocalizedTypes(SkyObject)?.Any(IsIt) ?? false)
-            || (_infoProvider.GetEnglishTypes(SkyObject)?.Any(IsIt) ?? false));
-
-        bool IsIt(string kind) => Plain(kind) is var plain && plain.Length - text.Length < text.Length / 2
+        return Plain(kind) is var plain && plain.Length - text.Length < text.Length / 2
             && plain.AsSpan().CommonPrefixLength(text) >= text.Length - (text.Length < ShortestWithEnding ? 0 : 1);
     }
 

@@ -9,6 +9,9 @@ public partial class TimeMachine
     /// <summary>Speed at which the scale, let go between two dates, goes to the shown one: so many times the way that is left, in a second.</summary>
     private const float SettlingPace = 12;
 
+    /// <summary>Units from its beginning up to which the scale is as fine as the screen. Whoever comes back from another century begins it anew.</summary>
+    private const double LongestScale = 10_000;
+
     private float _prevSpinnerWidth;
 
     /// <summary>The user has turned the scale, and it hasn't come to rest on the shown date yet.</summary>
@@ -181,7 +184,7 @@ public partial class TimeMachine
     /// <summary>The real time goes on by a pixel: the scale moves, and its words stay.</summary>
     private void FollowClock(double jd)
     {
-        if (_intervalJd == null || timeSpinner.sliderSpeed != 0)
+        if (_intervalJd == null || timeSpinner.sliderSpeed != 0 || Math.Abs(jd - _unitStart) > LongestScale * _unitStep)
         {
             ReloadView();
             return;

@@ -9,8 +9,6 @@ public sealed partial class LunarElp82Orbit
     /// <summary>Marks a slot of the window without a value.</summary>
     private const double Empty = -1e100;
 
-    private static readonly CalcFuncDelegate ExactEvaluation = GetElp82bSphericalCoor;
-
     /// <summary>Answers for any costly function from three of its values an hour apart, which it keeps and moves along.</summary>
     /// <remarks>The first answer, and one after a jump, is exact. Moving on costs one evaluation for each hour.</remarks>
     public static void CalcInterpolatedElements(

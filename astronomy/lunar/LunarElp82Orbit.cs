@@ -2,8 +2,8 @@ namespace Ostrel.Astronomy.Planets.Theories;
 
 /// <summary>The Moon about the Earth after the whole theory ELP 2000-82B, in the ecliptic and equinox of J2000.</summary>
 /// <remarks>
-/// One evaluation adds up some 37,000 terms. Between evaluations an hour apart the orbit runs straight, within a quarter of
-/// an arcsecond, so a clock that moves costs one evaluation for each hour it passes.
+/// One evaluation adds up some 37,000 terms, so all orbits share what is asked for again. Between evaluations an hour apart the
+/// orbit runs straight, within a quarter of an arcsecond, so a clock that moves costs no more than one evaluation for each hour it passes.
 /// </remarks>
 public sealed partial class LunarElp82Orbit : LunarOrbit
 {
@@ -22,7 +22,7 @@ public sealed partial class LunarElp82Orbit : LunarOrbit
     {
         double t = JulianTime.CenturiesSinceJ2000(jd);
         CalcInterpolatedElements(
-            t, r, 3, ExactEvaluation, ref t_0, r_0, ref t_1, r_1, ref t_2, r_2);
+            t, r, 3, EvaluateOnce, ref t_0, r_0, ref t_1, r_1, ref t_2, r_2);
 
         (double sinLongitude, double cosLongitude) = Math.SinCos(r[0]);
         (double sinLatitude, double cosLatitude) = Math.SinCos(r[1]);

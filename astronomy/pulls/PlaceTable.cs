@@ -18,25 +18,8 @@ public sealed class PlaceTable(Func<double, Vector3D> theory, double days, int t
             _last = number;
         }
 
-        // Clenshaw's sum of Chebyshev polynomials from -1 to 1.
-        var x = (2 * ((date / days) - number)) - 1;
-        var (next, afterNext) = (Vector3D.zero, Vector3D.zero);
-        for (var i = terms - 1; i > 0; i--)
-            (next, afterNext) = (_polynomial[i] + (next * (2 * x)) - afterNext, next);
-        return _polynomial[0] + (next * x) - afterNext;
+        return Chebyshev.Sum(_polynomial, (2 * ((date / days) - number)) - 1);
     }
 
-    private Vector3D[] Fit(int number)
-    {
-        var polynomial = new Vector3D[terms];
-        for (var node = 0; node < terms; node++)
-        {
-            var angle = Math.PI * (node + 0.5) / terms;
-            var place = theory((number + ((Math.Cos(angle) + 1) / 2)) * days);
-            for (var i = 0; i < terms; i++)
-                polynomial[i] += place * (Math.Cos(i * angle) * (i == 0 ? 1 : 2) / terms);
-        }
-
-        return polynomial;
-    }
+    private Vector3D[] Fit(int number) => Chebyshev.Fit(x => theory((number + ((x + 1) / 2)) * days), terms);
 }

@@ -60,7 +60,7 @@ internal static class PixelMemory
         }
 
         // They have lived long: the runtime by itself would hold them for minutes.
-        if (freed > WorthLookingFor)
+        if (freed > WorthLookingFor && Engine.IsWatched)
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 

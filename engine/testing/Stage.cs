@@ -37,7 +37,7 @@ public sealed class Stage : IDisposable, IInputSource
     private readonly float _scale;
     private int _undrawn;
 
-    /// <param name="draw">Without it there is no window and no graphics context, and textures, meshes and materials are plain data.</param>
+    /// <param name="draw">Without it there is no window and no graphics context, textures, meshes and materials are plain data, and nobody is watching.</param>
     public Stage(int width = 1280, int height = 800, float scale = 1, bool draw = true)
     {
         // A test whose constructor failed never disposes its stage, and has told so itself.
@@ -54,6 +54,7 @@ public sealed class Stage : IDisposable, IInputSource
         Resources.OutliveReset = true;
         Engine.Failed += (path, e) => _failures.Add($"{path}: {e}");
         Input.Source = this;
+        SkipsPictures = !draw;
         if (draw)
         {
             _window!.Resize(width, height);

@@ -7,7 +7,7 @@ public class DemoTests
     [Fact]
     public void Points_fill_the_window_and_glide()
     {
-        using var stage = new Stage(640, 400);
+        using var stage = new Stage(640, 400) { SkipsPictures = true };
         Scenes.Load("Points");
         stage.Step(30);
         using var first = stage.Picture();
@@ -24,7 +24,7 @@ public class DemoTests
     [Fact]
     public void Distance_and_detours_leave_no_trace()
     {
-        using var stage = new Stage(1280, 800);
+        using var stage = new Stage(1280, 800) { SkipsPictures = true };
         Scenes.Load("Objects");
         for (var turn = 0; turn < 6; turn++)
         {

@@ -5,7 +5,7 @@ namespace Ostrel.Tests;
 
 public sealed class NoticeTests : IDisposable
 {
-    private readonly Stage _stage = new(640, 640);
+    private readonly Stage _stage = new(640, 640) { IsBlind = true };
     private readonly InfoNoticeController _notices;
     private readonly List<string> _gone = [];
 

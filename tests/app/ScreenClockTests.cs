@@ -164,6 +164,32 @@ public sealed class ScreenClockTests : IDisposable
         }
     }
 
+    /// <summary>What stands beside the Moon is seen at another hour in Sydney. Whoever has chosen a moment keeps it.</summary>
+    [Fact]
+    public void A_card_stays_at_the_moment_of_its_event_when_the_place_changes()
+    {
+        Open(new EventInfoCardState(Encounter(), NavigationSource.Item));
+        var before = Shown();
+        Sky.LocationProvider.CurrentLocation = new(-33.87, 151.21, 50, "Australia/Sydney", Location.Type.User);
+        Settle();
+        var left = Shown();
+        Assert.NotEqual(before, left, 0.01);
+        _navigation.BackToMainScreen();
+        Settle();
+        Open(new EventInfoCardState(Encounter(), NavigationSource.Item));
+        Assert.Equal(Shown(), left, 1 / 86400.0);
+
+        var chosen = ((EventInfoCard)_navigation.TopPanel!)._timeProvider.Jd += 0.1;
+        Sky.LocationProvider.CurrentLocation = London;
+        Settle();
+        Assert.Equal(chosen, Shown(), 1 / 86400.0);
+
+        double Shown() => ((EventInfoCardState)_navigation.OpenedStack[^1]).CurrentJd;
+
+        static CalendarEvent Encounter() => ServiceInitializer.Require<Ostrel.Sky.Calendar.ICalendarDataProvider>().GetEvents()
+            .First(static e => e.Type == CalendarEventType.MoonCloseToPlanet && e.StartDate > Sky.TimeProvider.NowJd);
+    }
+
     /// <summary>
     /// The Perseids of 2028 are at their best at 14:37 UTC: in the morning of 12 August for New York, and in the night that follows for London.
     /// </summary>

@@ -202,6 +202,21 @@ public sealed class TimeMachineTests : IDisposable
         Assert.Equal((_clock.Jd - start) * 1440, _machine.timeSpinner.sliderPos / _machine.timeSpinner.repeat_pos, 0.02);
     }
 
+    /// <summary>Also when something else than the small clock leads the sky back to now.</summary>
+    [Fact]
+    public void Back_from_another_century_the_scale_has_its_words()
+    {
+        Begin("minute", 1604, 10, 9, 19, 0);
+        _clock.Now = true;
+        _stage.Step(3);
+        var words = new List<SpinnerCaption>();
+        _machine.SceneObject.All(words, inactive: false);
+        var places = words.ConvertAll(static word => word.ScreenMiddle.X);
+        places.Sort();
+        Assert.True(places.Count > 5);
+        Assert.All(places.Zip(places.Skip(1)), static pair => Assert.Equal(60, pair.Second - pair.First, 5.0));
+    }
+
     /// <summary>London: an hour is left out, or comes twice, and each tick has its own.</summary>
     [Theory]
     [InlineData(2027, 3, 28, "0 2 3")]

@@ -46,6 +46,14 @@ public sealed partial class EventVisibility
     public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon))
         ?? (IsPolarNight(e.StartDate) ? Clamped(e, () => new DoubleRange(e.StartDate - 0.25, 1)) : null);
 
+    /// <summary>Nobody overlooks a bright Moon: round midsummer the full one stays below ten degrees all night, from Moscow to Glasgow.</summary>
+    public Info? CalcMoonPhaseVisibilityInfo(CalendarEvent e)
+    {
+        const double LowMoon = 1;
+        return CalcNearestNightVisibilityInfo(e) ?? (e.Objects is [var moon, ..] && CalcNearestNight(e.StartDate, Horizon) is { } night
+            && HighPasses(moon, night, LowMoon) is [var up, ..] ? Over(up) : null);
+    }
+
     /// <summary>The Moon moves away by half a degree an hour: of the nights around, the one that shows both nearest to the moment counts.</summary>
     /// <remarks>The moment itself is the best one or, when it isn't seen here, the nearest one with both well up in a dark sky.</remarks>
     public Info? CalcMoonCloseToPlanetVisibilityInfo(CalendarEvent e)
@@ -146,8 +154,8 @@ public sealed partial class EventVisibility
     public DoubleRange? CalcNearestDay(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Rise, 1, CheckIsDay);
 
     /// <summary>The passes of a span in which an object gets high enough.</summary>
-    private List<DoubleRange> HighPasses(CalendarEventObject? one, DoubleRange span) => one == null ? []
-        : (Calculator.CalcPasses(one, span.Low, span.Length, LeastAltitude, 0, true, 0, 1) ?? [])
+    private List<DoubleRange> HighPasses(CalendarEventObject? one, DoubleRange span, double leastAltitude = LeastAltitude) => one == null ? []
+        : (Calculator.CalcPasses(one, span.Low, span.Length, leastAltitude, 0, true, 0, 1) ?? [])
             .ConvertAll(static pass => DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate));
 
     private static Info WithLook(DoubleRange hours, double jd) => new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = jd });

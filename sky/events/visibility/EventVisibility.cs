@@ -38,6 +38,9 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
                 return CalcOccultationVisibilityInfo(e);
             case CalendarEventType.MoonCloseToPlanet or CalendarEventType.Conjunction when LocalEvents.IsBesideMoon(e):
                 return CalcMoonCloseToPlanetVisibilityInfo(e);
+            case CalendarEventType.FirstQuarterMoon or CalendarEventType.FullMoon or CalendarEventType.LastQuarterMoon
+                or CalendarEventType.Supermoon or CalendarEventType.Micromoon:
+                return CalcMoonPhaseVisibilityInfo(e);
             case CalendarEventType.CloseApproach when e.EndDate > e.StartDate:
                 return CalcShortEventNightVisibilityInfo(e);
             case CalendarEventType.Perihelion or CalendarEventType.Aphelion:

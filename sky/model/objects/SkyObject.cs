@@ -21,6 +21,9 @@ public abstract partial class SkyObject
     public Vector3D Position;
     public Vector3D Direction;
 
+    /// <summary>What its viewer remembers of it: thousands are asked for in every frame.</summary>
+    public SkyObjectCaches? LastSeen;
+
     public abstract SkyObjectType type { get; }
     public virtual bool IsElliptical => type is SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet;
 

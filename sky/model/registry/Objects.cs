@@ -4,7 +4,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro.Core;
 
 /// <summary>The registry of the running sky: a table for each kind, filled from the catalogue and kept current.</summary>
-public sealed partial class Objects : SimpleObjects
+public sealed partial class Objects : SimpleObjects, IDisposable
 {
     private readonly SkyObjectsDataProvider _provider;
 
@@ -29,6 +29,8 @@ public sealed partial class Objects : SimpleObjects
         if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true)
             RequestUpdate();
     }
+
+    public void Dispose() => _ways.Cancel();
 
     /// <summary>A star that isn't among the main ones comes from the catalogue and stays outside.</summary>
     public override SkyObject? SkyObject(SkyObjectType type, int id) =>

@@ -10,6 +10,7 @@ public sealed class BentWays
     private const double First = 2415020.5, Last = 2488434.5;
 
     private volatile Dictionary<(SkyObjectType Type, int Id), (Ephemeris Elements, Waypoint[] Way)> _known = [];
+    private volatile bool _isCancelled;
 
     /// <summary>Null while there is none. One from older elements serves until that of newer ones is ready.</summary>
     public Waypoint[]? Of(Data.SkyObject record) => _known.GetValueOrDefault((record.Type, record.Id)).Way;
@@ -17,6 +18,9 @@ public sealed class BentWays
     /// <summary>The one that follows from these elements and no others.</summary>
     public Waypoint[]? Of(SkyObjectType type, int id, Ephemeris elements) =>
         _known.TryGetValue((type, id), out var known) && known.Elements == elements ? known.Way : null;
+
+    /// <summary>Nobody wants them any more: whoever works them out ends within moments.</summary>
+    public void Cancel() => _isCancelled = true;
 
     /// <summary>Works out the ways of all records whose elements are new. It takes seconds, and one thread at a time.</summary>
     /// <returns>Those records.</returns>
@@ -26,6 +30,8 @@ public sealed class BentWays
         var ways = new Dictionary<(SkyObjectType Type, int Id), (Ephemeris Elements, Waypoint[] Way)>(known);
         foreach (var record in records)
         {
+            if (_isCancelled)
+                break;
             if (record is not IHasEphemeris { Ephemeris: { } elements }
                 || (known.TryGetValue((record.Type, record.Id), out var old) && old.Elements == elements))
                 continue;

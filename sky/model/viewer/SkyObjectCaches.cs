@@ -1,7 +1,7 @@
 namespace Ostrel.Sky;
 
 /// <summary>What the viewer last found out about one object, so that the many questions of a frame cost one answer.</summary>
-public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyObject, float> pixelSize,
+public sealed class SkyObjectCaches(IViewer viewer, Func<SkyObject, float> magnitude, Func<SkyObject, float> pixelSize,
     Func<SkyObject, bool> visibility, Func<SkyObject, double> surfaceRadius, Func<SkyObject, float> globeSize)
 {
     // Dates of the clock are counted in steps of about 10 seconds for satellites, of minutes for what rushes by the Earth, and of a day for all else.
@@ -14,6 +14,8 @@ public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyOb
     private Answer<float> _globeSize;
     private Answer<bool> _visibility;
     private Answer<double> _surfaceRadius;
+
+    public IViewer Viewer => viewer;
 
     public static float GetMagnitude(SkyObject obj, SkyObject? sun, double jd, INavigator navigator)
     {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Ostrel.Sky.HiRes;
@@ -20,13 +19,10 @@ public sealed partial class SkyViewer
     private const float SpreadLight = 1.5f;
 
     private NxProStarsScript? _starsScript;
-    private ConditionalWeakTable<SkyObject, SkyObjectCaches>.CreateValueCallback _makeCaches = null!;
+    private Func<SkyObjectCaches> _makeCaches = null!;
 
     /// <summary>How far outside the picture the Sun's or the Moon's middle may lie while a part of it still shows, in pixels.</summary>
     private double _maxSolarPixelSize;
-
-    /// <summary>Of how many objects a size is remembered. Those that are gone take theirs along.</summary>
-    public int KnownSizes => _caches.Count();
 
     public float PixelSize(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).PixelSize(obj, Clock.Frame) : GetPixelSize(obj, jd);
     public float GlobeSize(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).GlobeSize(obj, Clock.Frame) : GetGlobeSize(obj, jd);
@@ -98,17 +94,17 @@ public sealed partial class SkyViewer
     public float LODCoef(SolarObject solarObject, double jd, int minLOD, int maxLOD) =>
         (Math.Clamp(MathF.Log2(Math.Min(UniversalHeight, GlobeSize(solarObject, jd))) - 6, minLOD, maxLOD) - minLOD) / (maxLOD - minLOD);
 
-    private SkyObjectCaches Caches(SkyObject obj) => _caches.GetValue(obj, _makeCaches);
+    private SkyObjectCaches Caches(SkyObject obj) => obj.LastSeen is { } seen && seen.Viewer == this ? seen : obj.LastSeen = _makeCaches();
 
     /// <summary>All share their five functions.</summary>
-    private ConditionalWeakTable<SkyObject, SkyObjectCaches>.CreateValueCallback CacheMaker()
+    private Func<SkyObjectCaches> CacheMaker()
     {
         Func<SkyObject, float> magnitude = obj => SkyObjectCaches.GetMagnitude(obj, _objects.Sun, Jd, _skyCore.Navigator);
         Func<SkyObject, float> pixelSize = obj => GetPixelSize(obj, Jd);
         Func<SkyObject, bool> visibility = obj => GetVisibility(obj, Jd);
         Func<SkyObject, double> surfaceRadius = obj => GetSurfaceRadius(obj, Jd);
         Func<SkyObject, float> globeSize = obj => GetGlobeSize(obj, Jd);
-        return _ => new(magnitude, pixelSize, visibility, surfaceRadius, globeSize);
+        return () => new(this, magnitude, pixelSize, visibility, surfaceRadius, globeSize);
     }
 
     /// <summary>The Moon stands before the middle of the Sun. Closer than both are framed there is nothing to see but its night.</summary>

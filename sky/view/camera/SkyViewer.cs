@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 
@@ -20,7 +19,6 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
 
     private const float DefaultUniversalFov = 60;
 
-    private readonly ConditionalWeakTable<SkyObject, SkyObjectCaches> _caches = [];
     private ISkyCore _skyCore = null!;
     private ISkySettings _settings = null!;
     private ITimeManager _timeManager = null!;

@@ -71,6 +71,21 @@ public sealed class PassesTests
         Assert.Equal(PassesListMessage.NoValidPasses, lists.Pages.Passes.Message);
     }
 
+    /// <summary>In Tromsø it stays up from 22 to 26 December 2026, and was highest before midnight.</summary>
+    [Fact]
+    public void A_Moon_that_sets_only_days_later_is_listed_today()
+    {
+        using var lists = new ListStage(utc: new(2026, 12, 24, 11, 0, 0, DateTimeKind.Utc));
+        var tromso = new Location(69.65, 18.96, 0, "Europe/Oslo", Location.Type.User);
+        ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = tromso;
+        lists.Pages.Show(3);
+        lists.Stage.Step(3);
+        lists.Pages.ShowPasses(Objects.Moon!, lists.Now, visibleOnly: false);
+        lists.Stage.Step(3);
+        var row = Rows(lists).First();
+        Assert.Equal(("Today", true, "23:34⁻¹", "12:40⁺²"), (row.dateText.Text, row.beginText.Text.Length == 0, Plain(row.maxText), Plain(row.endText)));
+    }
+
     /// <summary>Also on the night in which clocks are put forward.</summary>
     [Theory]
     [InlineData("2026-03-28", "2026-03-28", "")]

@@ -41,6 +41,21 @@ public sealed class FeaturedSearchTests
         IEnumerable<string> Names(IFeaturedSearchProvider of) => of.FeaturedItems.Select(search.Name);
     }
 
+    /// <summary>In March these are the Beehive in the north, and the Carina Nebula, which never rises over London.</summary>
+    [Fact]
+    public void What_never_rises_here_is_not_worth_seeing()
+    {
+        using var search = new SearchStage(isFilled: false);
+        WallClock.Utc = new(2027, 3, 10, 20, 0, 0, DateTimeKind.Utc);
+        ((FeaturedSearchProvider)search.Provider.FeaturedSearchProvider).OnAnswer(null, QueryRequest.Status.ConnectionError, null);
+        Assert.Equal((true, false), Offered());
+        search.Provider.LocationProvider.CurrentLocation = new(-33.87, 151.21, 50, "Australia/Sydney", Location.Type.User);
+        Assert.Equal((true, true), Offered());
+
+        (bool, bool) Offered() => (Offers("Beehive Cluster"), Offers("Carina Nebula"));
+        bool Offers(string name) => search.Provider.MainTab!.Items.Any(item => search.Name(item) == name);
+    }
+
     /// <summary>Without the server the words are those of the language that is spoken now.</summary>
     [Fact]
     public void Words_to_search_for_follow_the_language()

@@ -6,12 +6,12 @@ namespace Ostrel.Tests;
 /// <summary>The whole program over Greenwich, with all that can be found, unless a test needs none of it.</summary>
 internal sealed class SearchStage : IDisposable
 {
-    private static readonly DateTime _newYear = new(2027, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+    public static readonly DateTime NewYear = new(2027, 1, 1, 12, 0, 0, DateTimeKind.Utc);
 
     public SearchStage(int width = 1280, int height = 800, bool draw = false, Action? before = null, bool isFilled = true)
     {
         Stage = new(width, height, draw: draw) { IsBlind = true };
-        WallClock.Utc = _newYear;
+        WallClock.Utc = NewYear;
         before?.Invoke();
         UsualStart.Load();
         Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<NxProSearchProvider>() != null, 20));

@@ -36,11 +36,19 @@ public sealed partial class FactTextsTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    [Theory]
-    [MemberData(nameof(Languages))]
-    public void No_object_is_without_a_name_and_a_kind(string language)
+    /// <summary>The catalogue is asked for thousands of objects, which is enough once.</summary>
+    [Fact]
+    public void No_object_is_without_a_name_and_a_kind()
     {
-        Localization.activeLanguage = language;
+        foreach (var language in Localization.SupportedLanguages)
+        {
+            Localization.activeLanguage = language;
+            Assert.Empty(Nameless().Take(20).Select(fault => $"{language}: {fault}"));
+        }
+    }
+
+    private List<string> Nameless()
+    {
         var bad = new List<string>();
         foreach (var one in Kinds.SelectMany(_objects.SkyObjects))
         {
@@ -53,7 +61,7 @@ public sealed partial class FactTextsTests : IDisposable
             if (_facts.GetComment(one) is { } comment && Key().IsMatch(comment))
                 bad.Add($"{one.type} {one.id}: {comment}");
         }
-        Assert.Empty(bad.Take(20));
+        return bad;
     }
 
     /// <summary>Keys that the code puts together, so that no search finds them.</summary>

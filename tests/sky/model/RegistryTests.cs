@@ -28,7 +28,11 @@ public sealed class RegistryTests : IDisposable
             _told.Add(objects is { } list && list.Take(2).Count() == 1 ? $"{type} {list.First().id}" : type.ToString());
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose()
+    {
+        _objects.Dispose();
+        _stage.Dispose();
+    }
 
     [Theory]
     [InlineData(SkyObjectType.Star, 4000)]

@@ -1,0 +1,271 @@
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What people type in each language, and what the real catalogue answers.</summary>
+/// <remarks>One program goes from language to language: each takes it a second.</remarks>
+public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : IClassFixture<SearchLanguageTests.Program>
+{
+    private const string Eclipse = "Eclipse", Solar = "Solar", Lunar = "Lunar", Shower = "Shower", Meeting = "Meeting", Phase = "Phase", Season = "Season",
+        OrionNebula = "OrionNebula", Andromeda = "AndromedaGalaxy", Pleiades = "Pleiades";
+
+    private static readonly (string Typed, string First)[] _english =
+    [
+        ("mars", "Mars|Marsic"),
+        ("m31", "Andromeda Galaxy"),
+        ("m 31", "Andromeda Galaxy"),
+        ("messier 31", "Andromeda Galaxy"),
+        ("ngc 224", "Andromeda Galaxy"),
+        ("M31 Andromeda", "Andromeda Galaxy"),
+        ("m1", "Crab Nebula|M10|Wild Duck Cluster"),
+        ("hd 48915", "Sirius"),
+        ("hip32349", "Sirius"),
+        ("hr 2491", "Sirius"),
+        ("alpha cma", "Sirius"),
+        ("c/2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),
+        ("c 2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),
+        ("2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),
+        ("norad 25544", "ISS"),
+        ("25544", "ISS"),
+        ("iss", "ISS"),
+        ("bootes", "Boötes"),
+        ("barnards", "Barnard's Star"),
+        ("kapteyn", "Kapteyn's Star"),
+        ("4 vesta", "Vesta"),
+        ("pluto", "Pluto"),
+        ("c 14", "Double Cluster|Double Cluster"),
+        ("7001", "NGC 7001"),
+    ];
+
+    // What beginners call: Polaris twice, the Moon, the Sun, Orion's belt, the Big Dipper, the Pleiades, Venus, the Milky Way, the space station.
+    private static readonly string[] _meant =
+        ["Polaris", "Polaris", "Moon", "Sun", "Belt", "BigDipper", "Pleiades", "Venus", "SagittariusStarCloud", "ISS"];
+
+    private static readonly Dictionary<string, string> _beginners = new()
+    {
+        ["en"] = "north star|pole star|the moon|the sun|orion's belt|big dipper|seven sisters|evening star|the milky way|space station",
+        ["de"] = "nordstern|polarstern|der mond|die sonne|oriongürtel|großer wagen|siebengestirn|abendstern|die milchstraße|raumstation",
+        ["es"] = "estrella del norte|estrella polar|la luna|el sol|cinturón de orión|el carro|las siete hermanas|lucero de la tarde|la vía láctea|"
+            + "estación espacial",
+        ["fr"] = "l’étoile du nord|l'étoile polaire|la lune|le soleil|ceinture d'orion|grande casserole|les sept soeurs|l'étoile du soir|la voie lactée|"
+            + "station spatiale",
+        ["it"] = "stella del nord|la stella polare|la luna|il sole|cintura di orione|il grande carro|le sette sorelle|stella della sera|la via lattea|"
+            + "stazione spaziale",
+        ["ja"] = "北極星|ポラリス|月|太陽|オリオンのベルト|北斗七星|すばる|宵の明星|天の川|宇宙ステーション",
+        ["ko"] = "북극성|폴라리스|달|태양|오리온 허리띠|북두칠성|좀생이별|저녁별|은하수|우주정거장",
+        ["nl"] = "noordster|de poolster|de maan|de zon|gordel van orion|steelpan|zevengesternte|avondster|de melkweg|ruimtestation",
+        ["pt"] = "estrela do norte|estrela polar|a lua|o sol|cinturão de órion|grande carro|sete irmãs|estrela da tarde|a via láctea|estação espacial",
+        ["ru"] = "северная звезда|полярная звезда|луна|солнце|пояс ориона|большой ковш|семь сестер|вечерняя звезда|млечный путь|космическая станция",
+        ["zh_CN"] = "北极星|北辰|月亮|太阳|猎户座腰带|北斗七星|七姐妹|昏星|银河|空间站",
+        ["zh_TW"] = "北極星|北辰|月亮|太陽|獵戶座腰帶|北斗七星|七姊妹|昏星|銀河|太空站",
+    };
+
+    // What the first row is about: an object by its tag, or the kind of an event.
+    private static readonly (string Language, string Typed, string? First)[] _meantByMany =
+    [
+        ("en", "halley's comet", "1PHalley"),
+        ("en", "eta carinae", "CarinaNebula"),
+        ("en", "lmc", "LargeMagellanicCloud"),
+        ("en", "dog star", "Sirius"),
+        ("en", "t crb", "BlazeStar"),
+        ("en", "cassiopeia", "Cas"),
+        ("en", "planets", "Mercury"),
+        ("en", "winter solstice", "Solstice"),
+        ("en", "ngc 99999", null),
+        ("en", "m 111", null),
+        ("en", "m111", null),
+        ("en", "c/2050 x9", null),
+        ("de", "halleyscher komet", "1PHalley"),
+        ("de", "nordkrone", "CrB"),
+        ("de", "cassiopeia", "Cas"),
+        ("de", "planeten", "Mercury"),
+        ("de", "sommersonnenwende", "Solstice"),
+        ("fr", "comète de halley", "1PHalley"),
+        ("fr", "éclipse solaire", "AnnularSolarEclipse"),
+        ("fr", "éclipse lunaire", "PenumbralLunarEclipse"),
+        ("ja", "日食", "AnnularSolarEclipse"),
+        ("ja", "月食", "PenumbralLunarEclipse"),
+        ("ja", "織姫", "Vega"),
+        ("ja", "彦星", "Altair"),
+        ("ja", "蠍座", "Sco"),
+        ("ja", "乙女座", "Vir"),
+        ("ja", "Ｍ３１", "AndromedaGalaxy"),
+    ];
+
+    // People who don't know how observers call it.
+    private static readonly (string Language, (string Typed, string First)[] Cases)[] _kinds =
+    [
+        ("en", [("eclipse", Eclipse), ("falling stars", Shower), ("moon phases", Phase), ("seasons", Season), ("nebula", OrionNebula), ("galaxy", Andromeda)]),
+        ("de", [("finsternis", Eclipse), ("sofi", Solar), ("mofi", Lunar), ("strom", Shower), ("sternschnuppen", Shower), ("treffen", Meeting),
+            ("nebel", OrionNebula), ("galaxie", Andromeda), ("sternhaufen", Pleiades)]),
+        ("es", [("eclipse", Eclipse), ("lluvia de estrellas", Shower), ("nebulosa", OrionNebula)]),
+        ("fr", [("éclipse", Eclipse), ("étoiles filantes", Shower), ("nébuleuse", OrionNebula)]),
+        ("it", [("eclissi", Eclipse), ("galassia", Andromeda), ("stelle cadenti", Shower), ("nebulosa", OrionNebula)]),
+        ("nl", [("verduistering", Eclipse), ("zwerm", Shower), ("vallende sterren", Shower), ("nevel", OrionNebula)]),
+        ("pt", [("eclipse", Eclipse), ("chuva de estrelas", Shower), ("nebulosa", OrionNebula)]),
+        ("ru", [("затмение", Eclipse), ("звездопад", Shower), ("туманность", OrionNebula)]),
+        ("ja", [("日食", Solar), ("月食", Lunar), ("流れ星", Shower), ("星雲", OrionNebula)]),
+        ("ko", [("일식", Solar), ("월식", Lunar), ("별똥별", Shower), ("성운", OrionNebula)]),
+        ("zh_CN", [("日食", Solar), ("月食", Lunar), ("流星", Shower), ("星云", OrionNebula)]),
+        ("zh_TW", [("日食", Solar), ("月食", Lunar), ("流星", Shower), ("星雲", OrionNebula)]),
+    ];
+
+    private static ISkyObjectsInfoProvider Names => ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
+
+    public static TheoryData<string> Languages => [.. Localization.SupportedLanguages];
+
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void Every_language_finds_what_it_calls_by_many_names(string language)
+    {
+        var search = program.Speak(language);
+        string[] wrong =
+            [.. NotFoundByName(search), .. NotMeant(search, language), .. NotMeantByMany(search, language), .. NotOfTheirKind(search, language)];
+        Assert.Empty(wrong);
+
+        // Of both solstices of a year the one that is meant.
+        if (language == "en")
+            Assert.Equal("Solstice 2027-12-22", search.Find("winter solstice")[0]);
+    }
+
+    [Fact]
+    public void Everything_is_found_as_people_type_it()
+    {
+        var search = program.Speak("en");
+        var wrong = new List<string>();
+        foreach (var (typed, first) in _english)
+            foreach (var text in (string[])[typed, typed.ToUpperInvariant()])
+                if (string.Join('|', search.Find(text).Take(first.Split('|').Length)) is var found && found != first)
+                    wrong.Add($"{text}: {found}");
+        Assert.Empty(wrong);
+
+        // What goes on then stands behind what begins or ends that day.
+        foreach (var day in (string[])["2027 08 02", "2027/08/02", "2 August 2027"])
+        {
+            var found = search.Find(day);
+            Assert.Equal(["Lunar perigee 2027-08-02", "Total solar eclipse 2027-08-02", "New Moon 2027-08-02"], found.Take(3));
+            Assert.Contains(found.Skip(3), name => name.StartsWith("Meteor shower 2027-07", StringComparison.Ordinal));
+        }
+        Assert.Empty(search.Find(" "));
+        Assert.Empty(search.Find("(("));
+        Assert.Empty(search.Find(string.Concat(Enumerable.Repeat("lorem ipsum ", 850))));
+        Assert.DoesNotContain("PlutoSystem", search.Find("pluto"));
+    }
+
+    /// <summary>Only what finds nothing leads to them, whole words and their beginnings.</summary>
+    [Fact]
+    public void A_slip_of_the_pen_leads_to_the_nearest_names()
+    {
+        var search = program.Speak("en");
+        var tab = search.Provider.ResultsTab;
+        foreach (var (typed, meant) in ((string, string?)[])[("betelguese", "Betelgeuse"), ("jupitr", "Jupiter"), ("Andromida", "Andromeda"),
+            ("satrn", "Saturn"), ("casiopea", "Cassiopeia"), ("jupiter", null), ("xqzwvk", null)])
+        {
+            tab.SearchText = typed;
+            Assert.Equal(meant, tab.NumSections > 2 && tab[2].NumItems > 0 ? tab[2][0].displayName : null);
+        }
+    }
+
+    [Fact]
+    public void Eclipses_to_come_stand_before_those_that_are_over()
+    {
+        var search = program.Speak("en");
+        WallClock.Utc = new(2027, 9, 1, 12, 0, 0, DateTimeKind.Utc);
+        search.Stage.Step(3);
+        var days = search.Find("solar eclipse").Where(name => name.Contains("solar eclipse", StringComparison.OrdinalIgnoreCase))
+            .Select(name => name[^10..]).ToList();
+        Assert.Equal(["2028-01-26", "2028-07-22", "2029-01-14"], days.Take(3));
+        Assert.True(days.IndexOf("2027-08-02") is > 3 and var total && days.IndexOf("2027-02-06") == total + 1, string.Join(' ', days));
+    }
+
+    /// <summary>By the name of the language, by the English one, and without accents.</summary>
+    private static IEnumerable<string> NotFoundByName(SearchStage search)
+    {
+        var objects = search.Provider.Objects;
+        var known = objects.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet).Where(one => one.id is <= 8 or 31).Cast<SkyObject>()
+            .Concat(objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(one => one.IsRegular))
+            .Concat(objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => Names.GetTags(star)![0].Length > 4
+                && !char.IsAsciiDigit(Names.GetTags(star)![0][^1])).OrderBy(star => star.magnitude).Take(100)).ToList();
+
+        // Both halves of the Serpent count.
+        Assert.Equal(10 + 89 + 100, known.Count);
+        Assert.Equal(known.Count, known.Select(one => (Names.GetTitle(one), one.Comment(Names, header: false))).Distinct().Count());
+        return
+            from one in known
+            from name in (string?[])[Names.GetTitle(one), Names.GetEnglishTitle(one),
+                SearchEngine.PlainString(SearchEngine.PrepareString(Names.GetTitle(one)!, true))]
+            where !Rows(search, name!).Exists(item => item is ObjectSearchItem its && its.SkyObject.IsEqualTo(one))
+            select name;
+    }
+
+    /// <summary>What beginners type leads to the first row.</summary>
+    private static IEnumerable<string> NotMeant(SearchStage search, string language) =>
+        from word in (_beginners[language] + "|mars").Split('|').Zip([.. _meant, "Mars"])
+        where Rows(search, word.First) is not [ObjectSearchItem { SkyObject: var first }, ..] || Names.GetMainTag(first) != word.Second
+        select word.First;
+
+    private static IEnumerable<string> NotMeantByMany(SearchStage search, string language)
+    {
+        var tab = search.Provider.ResultsTab;
+        foreach (var (_, typed, first) in _meantByMany.Where(row => row.Language == language))
+        {
+            tab.SearchText = typed;
+            var found = tab.ResultsItems.FirstOrDefault() switch
+            {
+                ObjectSearchItem its => Names.GetMainTag(its.SkyObject),
+                EventSearchItem its => its.CalendarEvent.Type.ToString(),
+                _ => null,
+            };
+
+            // For a number that no catalogue has there are no names like it either.
+            var hasOthers = first == null && tab.NumSections > 2 && tab[2].NumItems > 0;
+            if (found != first || hasOthers)
+                yield return $"{typed}: {found} {hasOthers}";
+        }
+    }
+
+    private static IEnumerable<string> NotOfTheirKind(SearchStage search, string language) =>
+        from word in _kinds.Single(row => row.Language == language).Cases
+        let found = Rows(search, word.Typed)
+        where found is not [var first, ..] || !IsOfKind(first, word.First)
+        select $"{word.Typed}: {string.Join(", ", found.Take(5).Select(search.Name))}";
+
+    private static List<SearchItem> Rows(SearchStage search, string typed)
+    {
+        var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
+        search.Provider.FilterItems(typed, ref result, ref texts);
+        return result;
+    }
+
+    private static bool IsOfKind(SearchItem item, string kind) => item is ObjectSearchItem its
+        ? Names.GetMainTag(its.SkyObject) == kind || (kind == Shower && its.SkyObject.type == SkyObjectType.MeteorShower)
+        : item is EventSearchItem { CalendarEvent.Type: var type } && kind switch
+        {
+            Eclipse => type.IsEclipse(),
+            Solar => type.IsSolarEclipse(),
+            Lunar => type.IsLunarEclipse(),
+            Shower => type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak,
+            Meeting => type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.MoonCloseToPlanet,
+            Phase => type is >= CalendarEventType.NewMoon and <= CalendarEventType.LastQuarterMoon,
+            Season => type is CalendarEventType.Equinox or CalendarEventType.Solstice,
+            _ => false,
+        };
+
+    public sealed class Program : IDisposable
+    {
+        private SearchStage? _search;
+
+        internal SearchStage Speak(string language)
+        {
+            _search ??= new(isFilled: false);
+            (Localization.activeLanguage, WallClock.Utc) = (language, SearchStage.NewYear);
+            _search.Settle();
+            return _search;
+        }
+
+        public void Dispose() => _search?.Dispose();
+    }
+}
