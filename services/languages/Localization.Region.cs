@@ -10,7 +10,7 @@ public static partial class Localization
     /// <summary>Whose dates are written; the active language's until it is set.</summary>
     public static string activeRegion
     {
-        get => _activeRegion ?? activeLanguage;
+        get => _activeRegion ?? (activeLanguage == DefaultLanguage ? EnglishRegion(SystemCulture.Culture) : activeLanguage);
         set => _activeRegion = value;
     }
 
@@ -18,6 +18,11 @@ public static partial class Localization
 
     /// <summary>Month names and patterns of dates and times.</summary>
     public static CultureInfo RegionCultureInfo => _regionCulture ??= FindRegionCulture();
+
+    /// <summary>8/12 is in August to some readers of English, and in December to most: the dates of the user's system decide.</summary>
+    private static string EnglishRegion(CultureInfo system) =>
+        system.Name.Length > 0 && system.TwoLetterISOLanguageName == DefaultLanguage ? system.Name
+        : system.DateTimeFormat.ShortDatePattern.StartsWith('d') ? "en-GB" : DefaultLanguage;
 
     private static CultureInfo FindRegionCulture()
     {
