@@ -51,8 +51,7 @@ internal static partial class PatternHelper
     {
         var has12 = pattern.Contains("tt");
         if (!is12Hour)
-            return has12 ? Designator().Replace(pattern.Replace("h", HasTwoDigits(language) ? "HH" : "H"), "")
-                : language == "en" ? pattern.Replace("HH", "H") : pattern;
+            return has12 ? Designator().Replace(pattern.Replace("h", HasTwoDigits(language) ? "HH" : "H"), "") : pattern;
         if (has12)
             return pattern;
         pattern = pattern.Replace("HH", "h").Replace('H', 'h');

@@ -4,13 +4,15 @@ namespace Ostrel;
 
 public static partial class Localization
 {
+    private const string DayFirst = "d/M/yyyy";
+
     private static string? _activeRegion;
     private static CultureInfo? _regionCulture;
 
     /// <summary>Whose dates are written; the active language's until it is set.</summary>
     public static string activeRegion
     {
-        get => _activeRegion ?? (activeLanguage == DefaultLanguage ? EnglishRegion(SystemCulture.Culture) : activeLanguage);
+        get => _activeRegion ?? activeLanguage;
         set => _activeRegion = value;
     }
 
@@ -18,11 +20,6 @@ public static partial class Localization
 
     /// <summary>Month names and patterns of dates and times.</summary>
     public static CultureInfo RegionCultureInfo => _regionCulture ??= FindRegionCulture();
-
-    /// <summary>8/12 is in August to some readers of English, and in December to most: the dates of the user's system decide.</summary>
-    private static string EnglishRegion(CultureInfo system) =>
-        system.Name.Length > 0 && system.TwoLetterISOLanguageName == DefaultLanguage ? system.Name
-        : system.DateTimeFormat.ShortDatePattern.StartsWith('d') ? "en-GB" : DefaultLanguage;
 
     private static CultureInfo FindRegionCulture()
     {
@@ -32,7 +29,17 @@ public static partial class Localization
             culture = Usable(region[^2..]);
         culture ??= CultureInfo.GetCultureInfo(DefaultLanguage);
         CrashReporterHelper.SetCustomKey("regionCulture", culture.Name);
-        return culture;
+        return _activeRegion == null && activeLanguage == DefaultLanguage ? InOrderOfSystem(culture) : culture;
+    }
+
+    // English is read in many countries, and in most of them 2/8 is in August.
+    private static CultureInfo InOrderOfSystem(CultureInfo english)
+    {
+        if (!SystemCulture.Culture.DateTimeFormat.ShortDatePattern.StartsWith('d'))
+            return english;
+        var own = (CultureInfo)english.Clone();
+        own.DateTimeFormat.ShortDatePattern = DayFirst;
+        return own;
     }
 
     // The platform answers an unknown name with a nameless culture, or with a made-up one that has no data of its own.

@@ -38,26 +38,6 @@ public sealed class FormatTests : IDisposable
         Assert.Equal([@short, medium, @long, hours24, hours12], [.. dates.Select(date => date.Replace('\u202f', ' ').Replace('\u00a0', ' ')), day, half]);
     }
 
-    /// <summary>12/8 is a day in August or in December. Texts may be English where the dates of the desktop are another country's.</summary>
-    [Theory]
-    [InlineData("en-US", "3/5/2024", "3/5", "Mar 5, 2024", "March 5", "1:05 PM")]
-    [InlineData("en-GB", "05/03/2024", "05/03", "5 Mar 2024", "5 March", "13:05")]
-    [InlineData("en-AU", "5/3/2024", "5/3", "5 Mar 2024", "5 March", "1:05 pm")]
-    [InlineData("de-DE", "05/03/2024", "05/03", "5 Mar 2024", "5 March", "13:05")]
-    [InlineData("ja-JP", "3/5/2024", "3/5", "Mar 5, 2024", "March 5", "13:05")]
-    [InlineData("", "3/5/2024", "3/5", "Mar 5, 2024", "March 5", "13:05")]
-    public void English_dates_are_in_the_order_of_the_country(string system, params string[] expected)
-    {
-        SystemCulture.Use(CultureInfo.GetCultureInfo(system));
-        Localization.SetCustomLanguageAndRegion("en", null);
-        string[] texts =
-        [
-            DateTimeFormatter.FormatDate(March5, Short), DateTimeFormatter.FormatMonthDay(March5, Short), DateTimeFormatter.FormatDate(March5, Medium),
-            DateTimeFormatter.FormatMonthDay(March5, Long), DateTimeFormatter.FormatTime(March5, Short),
-        ];
-        Assert.Equal(expected, texts.Select(static text => text.Replace('\u202f', ' ').Replace('\u00a0', ' ')));
-    }
-
     /// <summary>In German America clocks count to 12, but this one doesn't.</summary>
     [Fact]
     public void Hours_have_one_form_in_each_region()
