@@ -4,6 +4,8 @@ namespace Ostrel;
 
 public static partial class Localization
 {
+    private const string DayFirst = "d/M/yyyy";
+
     private static string? _activeRegion;
     private static CultureInfo? _regionCulture;
 
@@ -27,7 +29,17 @@ public static partial class Localization
             culture = Usable(region[^2..]);
         culture ??= CultureInfo.GetCultureInfo(DefaultLanguage);
         CrashReporterHelper.SetCustomKey("regionCulture", culture.Name);
-        return culture;
+        return _activeRegion == null && activeLanguage == DefaultLanguage ? InOrderOfSystem(culture) : culture;
+    }
+
+    // English is read in many countries, and in most of them 2/8 is in August.
+    private static CultureInfo InOrderOfSystem(CultureInfo english)
+    {
+        if (!SystemCulture.Culture.DateTimeFormat.ShortDatePattern.StartsWith('d'))
+            return english;
+        var own = (CultureInfo)english.Clone();
+        own.DateTimeFormat.ShortDatePattern = DayFirst;
+        return own;
     }
 
     // The platform answers an unknown name with a nameless culture, or with a made-up one that has no data of its own.
