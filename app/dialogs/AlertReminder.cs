@@ -183,6 +183,8 @@ public class AlertReminder : Alert
             return Localization.Localize("REMINDER_ALERT_TOO_LATE", Alerts);
         if (!isNamed)
             return Localization.Localize("REMINDER_ALERT_NAME_NEEDED", Alerts);
+        if (Notification.IsAutomatic && Notification.LacksPasses())
+            return Localization.Localize("PASSES_NO_ORBIT");
         var lead = Notification.AlertTime;
         return Notification.IsAutomatic
             ? BeforeEachPass(Localization.Localize("REMINDER_ALERT_INTERVAL_NEXT_PASS", Alerts), Notification.FormatTimeComment(lead))

@@ -48,6 +48,10 @@ public static class ReminderTexts
             : PlaceOf(SkyUtils.RaDecToWorld(reminder.RaDec.X, reminder.RaDec.Y), jd, navigator);
     }
 
+    /// <summary>Whether nobody knows if there are passes: its elements are out of date.</summary>
+    public static bool LacksPasses(this Notification reminder) => reminder.ConnectedObject is null
+        || (reminder.ConnectedObject is ISatelliteValidInterval satellite && satellite.ValidInterval(TimeUtils.GetNowJD()) == null);
+
     /// <summary>What a new reminder is called until the user calls it otherwise.</summary>
     public static string DefaultName(Notification reminder)
     {

@@ -42,7 +42,7 @@ public class NotificationCell : Control
         _notification = notification;
         var isKnown = notification.Param.Jd > 0;
         _title?.Text = notification.Name ?? "";
-        _time?.Text = isKnown ? notification.FormatFullDate() : Localization.Localize(HasOldElements(notification) ? "PASSES_NO_ORBIT" : "NO_VISIBLE_PASSES");
+        _time?.Text = isKnown ? notification.FormatFullDate() : Localization.Localize(notification.LacksPasses() ? "PASSES_NO_ORBIT" : "NO_VISIBLE_PASSES");
         _time?.colorTag = isKnown ? "AccentColor" : "TextColor";
         var isMissed = isKnown && notification.IsMissed;
         _interval?.colorTag = isMissed ? "AlertRequiredField" : "SecondaryTextColor";
@@ -85,11 +85,6 @@ public class NotificationCell : Control
         _editButton?.OnButtonClick = _ => NotificationEdit?.Invoke(_notification);
         _deleteButton?.OnButtonClick = _ => NotificationDelete?.Invoke(_notification);
     }
-
-    /// <summary>Nobody knows then whether there are passes.</summary>
-    private static bool HasOldElements(Notification notification) =>
-        notification.ConnectedObject is null || (notification.ConnectedObject is ISatelliteValidInterval satellite
-            && satellite.ValidInterval(TimeUtils.GetNowJD()) == null);
 
     private void ShowPicture(Notification notification)
     {

@@ -14,6 +14,7 @@ namespace Ostrel.Tests;
 public sealed class ReminderScreenTests : IDisposable
 {
     private const int SpaceStation = 25544;
+    private const string Old = "Its orbit is out of date.";
 
     private static readonly Location Greenwich = new(2648000, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50);
     private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
@@ -217,7 +218,12 @@ public sealed class ReminderScreenTests : IDisposable
         WallClock.Utc += TimeSpan.FromDays(30);
         Passes.AddOrUpdate(template, null);
         list.ScrollToPos(0, animated: false, discrete: false);
-        Assert.True(_stage.StepUntil(() => Rows.Any(static row => row._time!.Text.StartsWith("Its orbit is out of date.", StringComparison.Ordinal))));
+        Assert.True(_stage.StepUntil(() => Rows.Any(IsOld)));
+        Click(Rows.First(IsOld)._editButton!);
+        _stage.Step(20);
+        Assert.StartsWith(Old, Dialog!.IntervalText.Text, StringComparison.Ordinal);
+
+        static bool IsOld(NotificationCell row) => row._time!.Text.StartsWith(Old, StringComparison.Ordinal);
     }
 
     /// <summary>Its owner wants to be told later than it was set to, and is still choosing when the first time comes.</summary>
