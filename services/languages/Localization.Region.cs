@@ -27,7 +27,21 @@ public static partial class Localization
             culture = Usable(region[^2..]);
         culture ??= CultureInfo.GetCultureInfo(DefaultLanguage);
         CrashReporterHelper.SetCustomKey("regionCulture", culture.Name);
-        return culture;
+        return region == DefaultLanguage && IsDayFirst(SystemCulture.Culture) ? WithDayFirst(culture) : culture;
+    }
+
+    /// <summary>English has both orders: "3/4" is the third of April in London and the fourth of March in New York. The system tells which.</summary>
+    private static CultureInfo WithDayFirst(CultureInfo english)
+    {
+        var culture = (CultureInfo)english.Clone();
+        culture.DateTimeFormat.ShortDatePattern = "d/M/yyyy";
+        return CultureInfo.ReadOnly(culture);
+    }
+
+    private static bool IsDayFirst(CultureInfo culture)
+    {
+        var pattern = culture.DateTimeFormat.ShortDatePattern;
+        return pattern.IndexOf('d', StringComparison.Ordinal) < pattern.IndexOf('M', StringComparison.Ordinal);
     }
 
     // The platform answers an unknown name with a nameless culture, or with a made-up one that has no data of its own.

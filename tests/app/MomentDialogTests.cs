@@ -135,8 +135,8 @@ public sealed class MomentDialogTests : IDisposable
     [Theory]
     [InlineData("en", 1356538.5, 3182029.5, "From 999 BC to 3999.")]
     [InlineData("de", 1356538.5, 3182029.5, "Von 999 v. Chr. bis 3999.")]
-    [InlineData("en", 2443375.5, 2462850.5, "From 8/20/1977 to 12/15/2030.")]
-    [InlineData("en", 2460735.5, 2460739.5, "From 3/1/2025 1:00 to 3/5/2025 1:00.")]
+    [InlineData("en", 2443375.5, 2462850.5, "From 20/8/1977 to 15/12/2030.")]
+    [InlineData("en", 2460735.5, 2460739.5, "From 1/3/2025 1:00 to 5/3/2025 1:00.")]
     public void Limits_are_written_as_exactly_as_they_matter(string language, double from, double to, string text)
     {
         Localization.activeLanguage = language;

@@ -29,8 +29,8 @@ public sealed class PhraseTests : IDisposable
     [Theory]
     [InlineData("2027-10-31 12:00", "2027-11-01 06:52", "Rise: {Tomorrow, 6:52}")]
     [InlineData("2027-10-31 00:30", "2027-10-31 06:50", "Rise: {Today, 6:50}")]
-    [InlineData("2027-10-30 12:00", "2027-11-01 06:52", "Rise: {11/1, 6:52}")]
-    [InlineData("2026-10-30 12:00", "2027-11-01 06:52", "Rise: {11/1/2027, 6:52}")]
+    [InlineData("2027-10-30 12:00", "2027-11-01 06:52", "Rise: {1/11, 6:52}")]
+    [InlineData("2026-10-30 12:00", "2027-11-01 06:52", "Rise: {1/11/2027, 6:52}")]
     [InlineData("2026-10-30 12:00", null, "Always below the horizon")]
     public void The_next_rise_is_named_by_its_day(string now, string? rise, string phrase)
     {
