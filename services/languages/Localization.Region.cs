@@ -4,6 +4,8 @@ namespace Ostrel;
 
 public static partial class Localization
 {
+    private const string DayFirst = "d/M/yyyy";
+
     private static string? _activeRegion;
     private static CultureInfo? _regionCulture;
 
@@ -27,21 +29,17 @@ public static partial class Localization
             culture = Usable(region[^2..]);
         culture ??= CultureInfo.GetCultureInfo(DefaultLanguage);
         CrashReporterHelper.SetCustomKey("regionCulture", culture.Name);
-        return region == DefaultLanguage && IsDayFirst(SystemCulture.Culture) ? WithDayFirst(culture) : culture;
+        return _activeRegion == null && activeLanguage == DefaultLanguage ? InOrderOfSystem(culture) : culture;
     }
 
-    /// <summary>English has both orders: "3/4" is the third of April in London and the fourth of March in New York. The system tells which.</summary>
-    private static CultureInfo WithDayFirst(CultureInfo english)
+    // English is read in many countries, and in most of them 2/8 is in August.
+    private static CultureInfo InOrderOfSystem(CultureInfo english)
     {
-        var culture = (CultureInfo)english.Clone();
-        culture.DateTimeFormat.ShortDatePattern = "d/M/yyyy";
-        return CultureInfo.ReadOnly(culture);
-    }
-
-    private static bool IsDayFirst(CultureInfo culture)
-    {
-        var pattern = culture.DateTimeFormat.ShortDatePattern;
-        return pattern.IndexOf('d', StringComparison.Ordinal) < pattern.IndexOf('M', StringComparison.Ordinal);
+        if (!SystemCulture.Culture.DateTimeFormat.ShortDatePattern.StartsWith('d'))
+            return english;
+        var own = (CultureInfo)english.Clone();
+        own.DateTimeFormat.ShortDatePattern = DayFirst;
+        return own;
     }
 
     // The platform answers an unknown name with a nameless culture, or with a made-up one that has no data of its own.

@@ -42,6 +42,22 @@ public class LunarTheoryTests
         Assert.Equal(402448.67, place[2] * AstroConstants.KmPerAu, 0.01);
     }
 
+    /// <summary>Whoever asks for a night asks for the same days again and again, and then gets a polynomial's answer.</summary>
+    [Fact]
+    public void Asked_often_the_Moon_stays_where_the_theory_says()
+    {
+        // Nobody else asks for these days: the first answers are the theory's own.
+        double[] days = [.. Enumerable.Range(0, 9).Select(i => 2579545.4 + 0.8 * i)];
+        Vector3D[] Ask() => [.. days.Select(jd => new LunarElp82Orbit().positionAtTime(jd))];
+
+        Vector3D[] exact = Ask();
+        Ask();
+        Vector3D[] asked = Ask();
+
+        Assert.NotEqual(exact, asked);
+        Assert.All(exact.Zip(asked), pair => Assert.InRange(Vector3D.Distance(pair.First, pair.Second), 0, 0.00005));
+    }
+
     [Fact]
     public void Between_exact_values_an_hour_apart_the_Moon_runs_straight()
     {
