@@ -146,10 +146,10 @@ internal static class BlockTemplates
         var home = new SceneObject(name, parent);
         var alignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
         var caption = home.AddText("name", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment));
+            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment, 10));
         var value = home.AddText("value", "", before: text =>
             (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, Line), new(0, Caption), alignment, 13));
+                ([BOTH_SIDE, MAX_SIDE], new(0, Line), new(0, Caption), alignment, 11));
         return home.Add<MoonTextBlockWithoutIcon>(fact =>
         {
             Place(fact, isRight, Caption + Line);

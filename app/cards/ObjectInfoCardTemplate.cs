@@ -109,7 +109,7 @@ internal static class ObjectInfoCardTemplate
     {
         var home = new SceneObject("figures", lists);
         var (titleRoom, title) = home.AddHeading("title");
-        title.multiline = true;
+        (title.multiline, title.MinCharacterSize) = (true, 12);
         var tabsRoom = new SceneObject("tabs", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var tabs = tabsRoom.SceneObject.AddWordTabs("tabs", its => (its.BorderMin, its.BorderMax) = (new(Margin, 4), new(Margin, 0)));
         var tables = home.AddFigures();

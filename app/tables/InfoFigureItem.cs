@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 public class InfoFigureItem : Control
 {
     // Of a table of several objects: longer names take two lines, so that the values keep their room.
-    private const float LargestNameShare = 0.44f;
+    private const float LargestNameShare = 0.38f;
 
     private SpriteText[] _valueTexts = [];
     private Template? _valueTemplate;

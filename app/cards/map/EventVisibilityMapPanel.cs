@@ -17,6 +17,7 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
 
     private readonly AnimatedFloat _coverAlpha = new();
     private MapControl? _mapControl;
+    private ILocationProvider? _place;
 
     // Set in the template.
     public EventVisibilityMapHeader _header { get; set; } = null!;
@@ -74,6 +75,8 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
+        _place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
+        _place?.CurrentLocationChanged += MarkPlace;
         if (ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
             return;
         navigation.OpenFinished += OnOpened;
@@ -83,6 +86,7 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        _place?.CurrentLocationChanged -= MarkPlace;
         if (ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
             return;
         navigation.OpenFinished -= OnOpened;
@@ -111,8 +115,7 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
         _mapControl.CustomProviderURL = Network.ShippedFiles.Address + TilePath.Replace(VersionMark, MapVersion());
         _mapControl.EmptyColor = Styles.Instance.ColorByKey("BackgroundColor");
         _mapControl.SetSvgOverlay(EventVisibilityMapDownloader.GetCachedSvg(calendarEvent), !calendarEvent.Type.IsLunarEclipse());
-        _mapControl.MarkedPlace = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation is { } place
-            ? new((float)place.Longitude, (float)place.Latitude) : null;
+        MarkPlace(_place?.CurrentLocation);
         _legend.SetEventType(calendarEvent.Type);
         _mapControl.SetLocationAndZoom(new(_mapControl.SvgOverlayVisualCenterX is { } center ? (center * 360) - 180 : 0, 0), MapView.LeastZoom);
         _mapControl.SceneObject.Active = false;
@@ -120,6 +123,8 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
         _cover.alpha = 1;
         _cover.SetActive(true);
     }
+
+    private void MarkPlace(Location? place) => _mapControl?.MarkedPlace = place == null ? null : new((float)place.Longitude, (float)place.Latitude);
 
     /// <summary>Its tiles would disturb the panel on its way.</summary>
     private void ShowMap()

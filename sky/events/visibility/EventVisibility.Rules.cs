@@ -6,6 +6,9 @@ public sealed partial class EventVisibility
     /// <summary>That an object must reach to be watched.</summary>
     private const double LeastAltitude = 10;
 
+    /// <summary>Enough for what shines brighter than all stars: in northern summers Venus stands no higher at sunset.</summary>
+    private const double LeastBrightAltitude = 5;
+
     /// <summary>The Sun's, between day and night.</summary>
     private const double Horizon = 0;
 
@@ -142,11 +145,13 @@ public sealed partial class EventVisibility
     {
         if (e?.Objects is not { Count: > 0 } objects)
             return null;
-        List<DoubleRange> spans = [period];
-        foreach (var one in objects)
-            if (!IsSkipped(one, skipSun))
-                spans = [.. spans.SelectMany(span => HighPasses(one, span))];
+        var spans = Up(LeastAltitude);
+        if (spans.Count == 0 && objects.Exists(IsBrightPlanet) && objects.TrueForAll(static one => one == CalendarEventObject.Moon || IsBrightPlanet(one)))
+            spans = Up(LeastBrightAltitude);
         return spans.Count == 0 ? null : spans.MinBy(span => Math.Max(0, Math.Max(span.Low - e.StartDate, e.StartDate - span.High)));
+
+        List<DoubleRange> Up(double leastAltitude) => objects.Where(one => !IsSkipped(one, skipSun)).Aggregate(
+            new List<DoubleRange> { period }, (spans, one) => [.. spans.SelectMany(span => HighPasses(one, span, leastAltitude))]);
     }
 
     /// <summary>The night whose beginning or end is nearest. Where the Sun does neither, half a day round the date, if it is dark.</summary>
@@ -170,6 +175,8 @@ public sealed partial class EventVisibility
     private bool IsPolarNight(double jd) => CheckIsNight(jd, Horizon) && SunEvents(jd - 1, 2, Horizon, -1) is { Count: 0 };
 
     private static bool IsSkipped(CalendarEventObject one, bool skipSun) => one == CalendarEventObject.Earth || (skipSun && one == CalendarEventObject.Sun);
+
+    private static bool IsBrightPlanet(CalendarEventObject one) => one == CalendarEventObject.Venus || one == CalendarEventObject.Jupiter;
 
     private DoubleRange? Nearest(double jd, double sunAltitudeLimit, CalendarEventType opening, int errorSign, Func<double, double, bool> check)
     {

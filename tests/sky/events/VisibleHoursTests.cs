@@ -19,6 +19,7 @@ public sealed class VisibleHoursTests : IDisposable
         ["Tokyo"] = new(35.690, 139.692, 40, "Asia/Tokyo", Location.Type.User),
         ["New York"] = new(40.714, -74.006, 10, "America/New_York", Location.Type.User),
         ["London"] = new(51.507, -0.128, 20, "Europe/London", Location.Type.User),
+        ["Berlin"] = new(52.52, 13.405, 40, "Europe/Berlin", Location.Type.User),
         ["Moscow"] = new(55.756, 37.617, 150, "Europe/Moscow", Location.Type.User),
         ["Tromso"] = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User),
         ["Atlantic"] = new(-31.3, -48.5, 0, "Atlantic/South_Georgia", Location.Type.User),
@@ -68,6 +69,8 @@ public sealed class VisibleHoursTests : IDisposable
     // It rises more than five hours later, also in the polar night.
     [InlineData("LastQuarterMoon", 31, "2026-12-30", "Tromso", "2026-12-31 00:19:37", "2026-12-31 08:58:40", null)]
     [InlineData("LastQuarterMoon", 31, "2026-12-30", "London", "2026-12-31 00:45:26", "2026-12-31 08:06:12", null)]
+    // Nine degrees high when the Sun sets, but bright.
+    [InlineData("Elongation", 2, "2026-08-15", "Berlin", "2026-08-14 18:33:55", "2026-08-14 19:41:06", null)]
     // Six degrees high at most, and nobody misses it.
     [InlineData("FullMoon", 31, "2027-06-19", "Moscow", "2027-06-18 18:34", "2027-06-19 00:14:30", null)]
     public void Events_are_seen_between_published_minutes(string kind, int number, string day, string place, string? from, string? to, string? greatest)

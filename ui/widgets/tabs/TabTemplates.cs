@@ -34,7 +34,7 @@ internal static class TabTemplates
         {
             root.AddText(look, "", color, before: text =>
             {
-                (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 13, new(6, 0), new(6, 0));
+                (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 11, new(4, 0), new(4, 0));
                 text.font = look == "on" ? InterfaceFonts.Bold : InterfaceFonts.Regular;
             });
         }
