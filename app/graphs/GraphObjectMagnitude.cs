@@ -8,6 +8,7 @@ public sealed class GraphObjectMagnitude(SkyObject skyObject, INavigator navigat
     : GraphObjectBase(skyObject, navigator, graphSize, originJd)
 {
     private const int Moon = 31, Mercury = 1, Venus = 2;
+    private const double Year = 365;
 
     /// <summary>In its y.</summary>
     public required SplineD Spline { get; init; }
@@ -21,10 +22,12 @@ public sealed class GraphObjectMagnitude(SkyObject skyObject, INavigator navigat
     {
         (SkyObjectType.Planet, Moon) => 14,
         (SkyObjectType.Planet, Mercury or Venus) => 180,
-        (SkyObjectType.Planet, _) => 365,
-        (SkyObjectType.Comet, _) => 1095,
+        (SkyObjectType.Planet, _) => Year,
+        (SkyObjectType.Comet, _) => 3 * Year,
         _ => orbit?.orbit.OrbitPeriod(jd) ?? 0,
     };
+
+    public static bool ShowsYear(SkyObject skyObject) => WindowDays(skyObject, null, 0) == Year;
 
     public double Magnitude(double jd) => Spline.GetValue(jd).y;
 

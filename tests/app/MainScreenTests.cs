@@ -56,6 +56,21 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         Assert.Contains("Nov 23, 2026", message);
     }
 
+    /// <summary>Closed over the keyboard's place in it, the time machine opens again by the next press.</summary>
+    [Fact]
+    public void What_has_folded_can_be_unfolded_at_once()
+    {
+        var machine = _main.TimeMachine;
+        Press(machine.animator.timeTabContainer.fullViewButton!);
+        _stage.Step(30);
+        foreach (var (key, isOpen) in new[] { (Key.Tab, true), (Key.Tab, true), (Key.Tab, true), (Key.Escape, false), (Key.Return, true), (Key.Escape, false) })
+        {
+            _stage.Press(key);
+            _stage.Step(40);
+            Assert.Equal((key, isOpen), (key, machine.animator.Progress > 0));
+        }
+    }
+
     [Fact]
     public void While_the_window_changes_its_shape_nothing_overlaps_or_is_cut()
     {

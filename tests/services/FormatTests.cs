@@ -38,6 +38,19 @@ public sealed class FormatTests : IDisposable
         Assert.Equal([@short, medium, @long, hours24, hours12], [.. dates.Select(date => date.Replace('\u202f', ' ').Replace('\u00a0', ' ')), day, half]);
     }
 
+    /// <summary>An almanac read in London, New York or, in English, in Berlin.</summary>
+    [Theory]
+    [InlineData("en-GB", "5/3/2024", "5/3")]
+    [InlineData("de-DE", "5/3/2024", "5/3")]
+    [InlineData("en-US", "3/5/2024", "3/5")]
+    public void English_numbers_stand_in_the_order_of_the_system(string system, string date, string day)
+    {
+        SystemCulture.Use(CultureInfo.GetCultureInfo(system));
+        Localization.SetCustomLanguageAndRegion("en", null);
+        Assert.Equal((date, day, "Mar 5, 2024"),
+            (DateTimeFormatter.FormatDate(March5, Short), DateTimeFormatter.FormatMonthDay(March5, Short), DateTimeFormatter.FormatDate(March5, Medium)));
+    }
+
     /// <summary>In German America clocks count to 12, but this one doesn't.</summary>
     [Fact]
     public void Hours_have_one_form_in_each_region()

@@ -8,10 +8,10 @@ namespace Ostrel.NoctovaPro;
 /// <param name="figuresTabName">Of the figures: "0" altitude, "1" magnitude, "2" space.</param>
 /// <param name="isViewAllPasses">With those that can't be seen.</param>
 public sealed class SharingObjectInfoCardState(SkyObject obj, SkyParams param, string tabName, string? figuresTabName, bool isViewAllPasses)
-    : BaseSharingState<SharingObjectInfoCard>(param, TypeOf(IsInTheSky(obj) ? tabName : "0", figuresTabName))
+    : BaseSharingState<SharingObjectInfoCard>(param, TypeOf(ShownTab(obj, tabName), figuresTabName))
 {
     public SkyObject Object { get; } = obj;
-    public string TabName { get; } = IsInTheSky(obj) ? tabName : "0";
+    public string TabName { get; } = ShownTab(obj, tabName);
     public bool IsViewAllPasses { get; } = isViewAllPasses;
 
     /// <summary>Names the graph below the title; null without one.</summary>
@@ -20,13 +20,15 @@ public sealed class SharingObjectInfoCardState(SkyObject obj, SkyParams param, s
         // A satellite has flown round the Earth long before the day is over.
         SharingTypes.ObjectFiguresAltitude when Object is Satellite or SatelliteGroup => Localization.Localize("SHARING_SATELLITE_ALTITUDE", "share"),
         SharingTypes.ObjectFiguresAltitude => Localization.Localize("SHARING_OBJECT_ALTITUDE", "share"),
-        SharingTypes.ObjectFiguresMagnitude => Localization.Localize("SHARING_OBJECT_MAGNITUDE", "share"),
+        SharingTypes.ObjectFiguresMagnitude =>
+            Localization.Localize(GraphObjectMagnitude.ShowsYear(Object) ? "SHARING_OBJECT_MAGNITUDE" : "SHARING_VISUAL_MAGNITUDE", "share"),
         SharingTypes.ObjectFiguresSpace => Localization.Localize("SHARING_OBJECT_SPACE", "share"),
         _ => null,
     };
 
-    // The Earth has neither a height nor passes.
-    private static bool IsInTheSky(SkyObject obj) => obj.ToCalendarEventObject() != CalendarEventObject.Earth;
+    // The Earth has neither a height nor passes, and a satellite with old elements no place for a graph.
+    private static string ShownTab(SkyObject obj, string tabName) => obj.ToCalendarEventObject() == CalendarEventObject.Earth
+        || (tabName == "1" && obj.HasLimitedInterval() && obj.ValidInterval(TimeUtils.GetNowJD()) == null) ? "0" : tabName;
 
     private static SharingTypes TypeOf(string tabName, string? figuresTabName) => tabName switch
     {

@@ -115,8 +115,11 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     /// <summary>Old elements lead nowhere: of a satellite with such no place is told.</summary>
     public InfoFigureData DynamicFigures(SkyParams param) => ValidPeriod(param.Jd) == null ? new([]) : FiguresData(param, "Dynamic");
 
+    /// <summary>Those of a satellite all follow from its place.</summary>
     public InfoFigureData SharingFigures(SkyParams param)
     {
+        if (ValidPeriod(param.Jd) == null)
+            return new([]);
         var data = FiguresData(param, "Sharing");
         data.RoundDirections(CurrentObject, _navigator, param.Jd);
         return data;

@@ -19,7 +19,8 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     [InlineData("mars", "1", "0", "Altitude through the day", "90°")]
     [InlineData("jupiter", "2", null, "13:09", "21:12", "60.2°", "Moon close to Jupiter")]
     [InlineData("jupiter", "3", null, "Jan 20")]
-    [InlineData("halley", "1", "1", "Magnitude through the year")]
+    [InlineData("jupiter", "1", "1", "Magnitude through the year")]
+    [InlineData("halley", "1", "1", "Magnitude")]
     [InlineData("halley", "1", "2", "In space")]
     [InlineData("moon", "0", null, "98%", "Waxing gibbous")]
     [InlineData("sirius", "0", null, "SIRIUS", "Canis Major")]
@@ -30,11 +31,26 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
         program.Check($"{name}-{tab}{figures}", new SharingObjectInfoCardState(Find(name), SharingProgram.Now, tab, figures, isViewAllPasses: tab == "3"),
             told);
 
-    [Fact]
-    public void The_space_station()
+    /// <summary>Shipped elements hold until the beginning of December; later nobody is told a height that isn't true.</summary>
+    [Theory]
+    [InlineData("2026-11-24", "Altitude", "Altitude around this time")]
+    [InlineData("2026-12-26")]
+    public void The_space_station(string day, params string[] told)
     {
-        var param = new SkyParams(SharingProgram.Now.Jd + (new DateTime(2026, 11, 24) - WallClock.Utc.Date).TotalDays, SharingProgram.Now);
-        program.Check("station", new SharingObjectInfoCardState(Find("station"), param, "0", null, false));
+        var today = WallClock.Utc;
+        WallClock.Utc = DateTime.Parse(day, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal);
+        program.Step(1);
+        try
+        {
+            var texts = new[] { "0", "1" }.SelectMany(tab =>
+                program.Capture($"station-{day}-{tab}", new SharingObjectInfoCardState(Find("station"), SharingProgram.Now, tab, "0", false)).Texts);
+            Assert.Equal(told, texts.Where(static text => text.StartsWith("Altitude", StringComparison.Ordinal)));
+        }
+        finally
+        {
+            WallClock.Utc = today;
+            program.Step(1);
+        }
     }
 
     /// <summary>The first two lines of each are those of an almanac, for Greenwich.</summary>

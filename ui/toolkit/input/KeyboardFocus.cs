@@ -77,6 +77,7 @@ internal sealed partial class KeyboardFocus
     public void Update()
     {
         LookUnderPointer();
+        LeaveFolded();
         if (Current == null && Clock.Frame - _pressedIn < FramesForRows)
             FollowPressed();
         if (Input.Composition.Text.Length > 0)
@@ -228,6 +229,17 @@ internal sealed partial class KeyboardFocus
         _way[^1] = new(again);
         _last = again;
         Ring(again);
+    }
+
+    /// <summary>What has folded lies under the button that unfolds it again: the ring goes there.</summary>
+    private void LeaveFolded()
+    {
+        if (Clock.Frame % FramesBetweenLooks != 0 || Current is not { IsRunning: true } current || MouseManager.CanTakeKeys(current)
+            || MouseManager.ControlAt(current.ScreenMiddle) is not { IsFocusable: true, parent: { } home } button
+            || !MouseManager.IsWithin(current.SceneObject, home.SceneObject))
+            return;
+        _last = button;
+        Ring(button);
     }
 
     private void Remember(Control pressed)
