@@ -4,11 +4,17 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Tells by what is on the screen whether a step of a tutorial was followed, so that the next one can stand there.</summary>
-/// <remarks>The last steps complete their tutorials. Those that leave no trace are missing here: from there one goes on by hand.</remarks>
+/// <remarks>The last steps are in <see cref="IsAllDone"/>. Those that leave no trace are missing here: from there one goes on by hand.</remarks>
 internal static class TutorialDeeds
 {
+    private const string TimeTravel = "Tutorial07";
+
     private static SkyObject? Chosen => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
     private static bool IsDialogOpen => ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened == true;
+    private static bool IsNow => ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { Now: true };
+
+    /// <summary>The last step completes its tutorial. Only who travels in time has learnt that before the way back, and is shown it all the same.</summary>
+    public static bool IsAllDone(Tutorial tutorial) => tutorial.TutorialTag == TimeTravel ? IsNow : tutorial.IsCompleted;
 
     /// <param name="tag">Of the tutorial.</param>
     /// <param name="step">From 0.</param>
@@ -20,7 +26,8 @@ internal static class TutorialDeeds
         ("Tutorial01", 1) => screen is SearchPanelState { SearchText.Length: > 2 },
         ("Tutorial02", 0) => Chosen != null,
         ("Tutorial06", 0) => sky.FastSettings.IsOpen,
-        ("Tutorial07", 0) => sky.TimeMachine.animator.Progress > 0,
+        (TimeTravel, 0) => sky.TimeMachine.animator.Progress > 0,
+        (TimeTravel, 1) => !IsNow,
         ("Tutorial08", 0) => Chosen is PlanetSolarObject,
         ("Tutorial09", 0) => screen is ObjectInfoCardState,
         ("Tutorial09", 1) => screen is ObjectInfoCardState { TabName: "2" },

@@ -12,7 +12,7 @@ public sealed class TutorialGuide : Control, IInnerBack
     private NavigationManager? _navigation;
     private Tutorial? _tutorial;
     private int _step;
-    private bool _wasCompleted;
+    private bool _wasDone;
     private float _measuredWidth;
 
     // From the template.
@@ -28,10 +28,15 @@ public sealed class TutorialGuide : Control, IInnerBack
         base.OnLayout();
         if (_tutorial is not { } tutorial)
             return;
-        if (tutorial.IsCompleted && !_wasCompleted)
+        var isDone = TutorialDeeds.IsAllDone(tutorial);
+        if (isDone && !_wasDone)
+        {
             Hide();
-        else
-            Place();
+            return;
+        }
+
+        _wasDone = isDone;
+        Place();
     }
 
     public void Hide()
@@ -89,7 +94,7 @@ public sealed class TutorialGuide : Control, IInnerBack
         if (oldState is not InstructionsState { Tutorial: var tutorial, ExperienceProvider: var provider } || !newState.IsMainScreen()
             || provider.IsTutorialRestricted(tutorial))
             return;
-        (_tutorial, _wasCompleted) = (tutorial, tutorial.IsCompleted);
+        (_tutorial, _wasDone) = (tutorial, TutorialDeeds.IsAllDone(tutorial));
         ShowStep(0);
         Card.SetActive(true);
     }

@@ -187,6 +187,30 @@ public sealed class TutorialDeedTests : IDisposable
         Settle();
     }
 
+    /// <summary>The journey completes the tutorial, but whoever is somewhere else in time has still to learn how to come back.</summary>
+    [Fact]
+    public void Time_travellers_are_led_back()
+    {
+        var guide = SceneObject.FindAny<TutorialGuide>()!;
+        for (var round = 0; round < 2; round++)
+        {
+            Follow("Tutorial07");
+            Assert.StartsWith("Click the date", guide.Step.Description.Text, StringComparison.Ordinal);
+            Click(_main.TimeMachine);
+            _stage.Step(30);
+            Assert.StartsWith("Drag the scale", guide.Step.Description.Text, StringComparison.Ordinal);
+            Drag(_main.TimeMachine.timeSpinner, new(-150, 0));
+            _stage.Step(30);
+            Assert.True(Experience.Tutorial("Tutorial07")!.IsCompleted);
+            Assert.Equal((true, "Click the small clock to come back to now."), (guide.Card.SceneObject.Active, guide.Step.Description.Text));
+            Click(_main.TimeMachine.upReset);
+            _stage.Step(30);
+            Assert.False(guide.Card.SceneObject.Active);
+            _stage.Press(Key.Escape);
+            _stage.Step(30);
+        }
+    }
+
     /// <summary>Over the sky and over the screen to which it leads, in a wide window and in a narrow one.</summary>
     [Theory]
     [InlineData(1280, 800)]
@@ -196,10 +220,10 @@ public sealed class TutorialDeedTests : IDisposable
         _stage.Resize(width, height);
         Settle();
         var guide = SceneObject.FindAny<TutorialGuide>()!;
-        Follow();
+        Follow("Tutorial01");
         _stage.Press(Key.Escape);
         Assert.False(guide.Card.SceneObject.Active);
-        Follow();
+        Follow("Tutorial01");
         Assert.Equal((true, "Click “Search” below the sky."), (guide.Card.SceneObject.Active, guide.Step.Description.Text));
         foreach (var control in (ReadOnlySpan<Control>)[_main.MainButtonsBar, _main.FastSettings, _main.TimeMachine])
             Assert.True(AreApart(guide.Card, control), control.GetType().Name);
@@ -222,20 +246,20 @@ public sealed class TutorialDeedTests : IDisposable
         });
         Assert.False(guide.Card.SceneObject.Active);
 
-        void Follow()
-        {
-            Navigation.Open(new InstructionsState(NavigationSource.Item, ServiceInitializer.Instance<IExperienceProvider>()!,
-                Experience.Tutorial("Tutorial01")!, 0));
-            Settle();
-            Click(_main.FloatingButton);
-            Settle();
-        }
-
         static bool AreApart(Control one, Control other)
         {
             var (away, room) = (Vector2.Abs(one.position - other.position), (one.size + other.size) / 2);
             return away.X >= room.X || away.Y >= room.Y;
         }
+    }
+
+    /// <summary>From its steps to the sky.</summary>
+    private void Follow(string tutorial)
+    {
+        Navigation.Open(new InstructionsState(NavigationSource.Item, ServiceInitializer.Instance<IExperienceProvider>()!, Experience.Tutorial(tutorial)!, 0));
+        Settle();
+        Click(_main.FloatingButton);
+        Settle();
     }
 
     private void Settle()
