@@ -66,8 +66,14 @@ public sealed class StAtmosphere : Component
     public float SunShift { get; private set; }
 
     /// <summary>The height in degrees by which the air colours a body's light: its own, and 90 where no air lies before it.</summary>
-    public double HeightThroughAir(SolarObject body, double jd) => !IsRunning || _throughAir <= 0 || _skyCore?.Navigator is not { } navigator ? 90
-        : double.Lerp(90, body.GetCorrectedAltitude(jd, navigator), _throughAir);
+    /// <remarks>The Sun stays red while it is down. A Moon doesn't, for that is how an eclipse looks: below the horizon it whitens as it did above.</remarks>
+    public double HeightThroughAir(SolarObject body, double jd)
+    {
+        if (!IsRunning || _throughAir <= 0 || _skyCore?.Navigator is not { } navigator)
+            return 90;
+        var height = body.GetCorrectedAltitude(jd, navigator);
+        return double.Lerp(90, body == _objects?.Sun ? height : Math.Abs(height), _throughAir);
+    }
 
     /// <summary>How far the night of a total eclipse has come, 0 to 1.</summary>
     public float Totality => _model.Totality;

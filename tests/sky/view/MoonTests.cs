@@ -101,6 +101,21 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         }
     }
 
+    /// <summary>Red is a low Moon and an eclipsed one, not whichever is down when somebody looks for it.</summary>
+    [Theory]
+    [InlineData("2026-12-24 01:28", 40, 90, false)]
+    [InlineData("2026-12-24 16:40", 0, 5, true)]
+    [InlineData("2026-06-29 12:00", -70, -40, false)]
+    public void Only_a_Moon_near_the_horizon_is_red(string date, double lowest, double highest, bool isRed)
+    {
+        var sky = Open(date, 1);
+        sky.Save($"moon-{lowest}");
+        Assert.InRange(sky.Planet(Moon).GetAltitude(sky.Time.Jd, sky.Core.Navigator), lowest, highest);
+        using var picture = sky.Stage.Picture();
+        var light = Mean(picture, Vector2.Zero, (int)(sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 4));
+        Assert.True(light.X > 0.3f && light.Z < 0.6f * light.X == isRed, light.ToString());
+    }
+
     /// <summary>First and last quarter, each some hours from the south: the lit half looks at the Sun below the horizon.</summary>
     [Theory]
     [InlineData("2027-01-15 21:00", 1)]
