@@ -56,6 +56,31 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         Assert.Contains("Nov 23, 2026", message);
     }
 
+    /// <summary>The clock jumps within a frame, and the Moon has gone two degrees among the stars: whoever looks at it closely would see black sky.</summary>
+    [Fact]
+    public void The_Moon_stays_in_view_on_the_way_back_to_now()
+    {
+        _program.Spoil();
+        var (moon, clock) = (ServiceInitializer.Instance<IObjects>()!.Moon!, ServiceInitializer.Instance<ISkyCore>()!.TimeProvider);
+        ServiceInitializer.Instance<ISelector>()!.Select(moon);
+        _stage.Step(200);
+        _stage.Click(_main.TimeMachine.ScreenMiddle.X, _main.TimeMachine.ScreenMiddle.Y);
+        _stage.Step(30);
+        clock.Jd = clock.NowJd + 0.15;
+        _stage.Step(30);
+        Assert.InRange(FromMiddle(), 0, 0.05);
+        _stage.Click(_main.TimeMachine.upReset.ScreenMiddle.X, _main.TimeMachine.upReset.ScreenMiddle.Y);
+        _stage.Step(30);
+        Assert.True(clock.Now);
+        Assert.InRange(FromMiddle(), 0, 0.05);
+
+        double FromMiddle()
+        {
+            var viewer = (SkyViewer)SkyCoreBase.Viewer!;
+            return double.RadiansToDegrees(Vector3D.Angle(viewer.Forward, moon.GetDirection(viewer, clock.Jd, SkyCoreBase.Navigator!)));
+        }
+    }
+
     /// <summary>Closed over the keyboard's place in it, the time machine opens again by the next press.</summary>
     [Fact]
     public void What_has_folded_can_be_unfolded_at_once()

@@ -19,6 +19,9 @@ public sealed partial class SkyViewer
     private QuaternionD _inverseRotation = QuaternionD.identity;
     private Vector3D _position;
 
+    // For which the view was turned last. A click on "now" moves the clock later in the frame, and what is looked at must not be sought there already.
+    private double _seenJd;
+
     public Vector3D Position
     {
         get => _position;
@@ -36,7 +39,7 @@ public sealed partial class SkyViewer
         get => CustomRotation ?? _rotation;
         set
         {
-            _rotation = value.normalized;
+            (_rotation, _seenJd) = (value.normalized, Jd);
             _inverseRotation = QuaternionD.Conjugate(_rotation);
             Forward = _rotation * Vector3D.forward;
             SetStarCamera(_rotation);

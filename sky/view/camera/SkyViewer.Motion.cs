@@ -45,6 +45,7 @@ public sealed partial class SkyViewer
 
     private void Move()
     {
+        _seenJd = Jd;
         var delta = Math.Min(Clock.Delta, LongestStep);
         var selected = SkyCoreBase.SelectedObject;
         if (_settings.TemporarilyDisableEffects.Value)
@@ -82,7 +83,7 @@ public sealed partial class SkyViewer
             Turn(up);
     }
 
-    protected override void OnLateUpdate() => ScreenPosKeeper.Remember(Jd);
+    protected override void OnLateUpdate() => ScreenPosKeeper.Remember(_seenJd);
 
     private void UpdateCameraEffects()
     {
