@@ -124,7 +124,8 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         var (card, picture) = (Card, Path.Combine(Paths.TemporaryCachePath, "sharing", "tavoroimage.png"));
         foreach (var isLate in (ReadOnlySpan<bool>)[false, true])
         {
-            File.Delete(picture);
+            if (File.Exists(picture))
+                File.Delete(picture);
             _program.Click(card._header.shareButton!);
             if (isLate)
                 _program.Until(() => File.Exists(picture));
