@@ -7,6 +7,10 @@ public static class SkyObjectVisibilityExtensions
 {
     private const int SunId = 0, MoonId = 31;
 
+    // Degrees from the Sun. Nearer than the first, the Moon has no crescent that anybody could see (Danjon); by day, the blue sky hides it until the second,
+    // and who looks for it with binoculars may meet the Sun.
+    private const double LeastElongation = 7, LeastElongationByDay = 15;
+
     /// <summary>Too large for any instrument.</summary>
     public static bool EyeOnlyVisible(this SkyObject? obj) => obj is Meteor or Constellation;
 
@@ -17,8 +21,12 @@ public static class SkyObjectVisibilityExtensions
             return default;
         var isMoon = obj is { type: SkyObjectType.Planet, id: MoonId };
         var isSunOrMoon = isMoon || obj is { type: SkyObjectType.Planet, id: SunId };
-        if (objects.Sun is not { } sun || obj.GetCorrectedAltitude(param.Jd, navigator) < 0
-            || (!isSunOrMoon && sun.GetCorrectedAltitude(param.Jd, navigator) > 0))
+        if (objects.Sun is not { } sun || obj.GetCorrectedAltitude(param.Jd, navigator) < 0)
+            return default;
+        var isDay = sun.GetCorrectedAltitude(param.Jd, navigator) > 0;
+        if (isDay && !isSunOrMoon)
+            return default;
+        if (isMoon && double.RadiansToDegrees(((SolarObject)obj).Elongation(param.Jd, navigator)) < (isDay ? LeastElongationByDay : LeastElongation))
             return default;
         if ((isMoon || obj is Satellite or SatelliteGroup) && objects.Earth is { } earth && ((SolarObject)obj).CheckInEarthShadow(param.Jd, earth))
             return default;

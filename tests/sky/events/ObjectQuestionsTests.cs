@@ -59,6 +59,10 @@ public sealed class ObjectQuestionsTests : IDisposable
     // Totally eclipsed on 31 December 2028; the day after it is itself again.
     [InlineData("2028-12-31 16:50", SkyObjectType.Planet, 31, false, false, false)]
     [InlineData("2029-01-01 18:50", SkyObjectType.Planet, 31, true, true, true)]
+    // New on 12 August 2026 at 17:36, it is up beside the Sun; a day later its crescent is lost in the blue, and after five it is seen by day.
+    [InlineData("2026-08-12 09:00", SkyObjectType.Planet, 31, false, false, false)]
+    [InlineData("2026-08-13 12:00", SkyObjectType.Planet, 31, false, false, false)]
+    [InlineData("2026-08-17 15:00", SkyObjectType.Planet, 31, true, true, true)]
     public void Eye_binoculars_and_telescope_show_what_they_can(string date, SkyObjectType type, int id, bool eye, bool binoculars, bool telescope) =>
         Assert.Equal((eye, binoculars, telescope), _objects.SkyObject(type, id)!.Visibility(_objects, At(date), _greenwich));
 
