@@ -8,7 +8,7 @@ public abstract partial class BaseGridController : Component
 {
     // A month's days, from the first on; two pages ask for theirs in turn.
     private readonly MonthDays[] _months = [new(), new()];
-    private SkyParams _todayEnds;
+    private double _todayBegins, _todayEnds;
     private LocalDay _today;
     private CalendarCell? _selectedCell;
     private IMonthState? _state;
@@ -93,7 +93,8 @@ public abstract partial class BaseGridController : Component
         if (Settings == null)
             return;
         Animate();
-        if (Settings.TimeProvider.NowJd < _todayEnds.Jd)
+        var now = Settings.TimeProvider.NowJd;
+        if (_todayBegins <= now && now < _todayEnds)
             return;
         FollowToday();
         grid.UpdateGrid();
@@ -104,7 +105,7 @@ public abstract partial class BaseGridController : Component
 
     private SkyParams Midnight(AstroDate date) => At(date, Now);
     private bool IsToday(SkyParams day) => LocalDay.Of(day) == _today;
-    private void FollowToday() => (_today, _todayEnds) = (LocalDay.Of(Now), Now.StartOfNextDay());
+    private void FollowToday() => (_today, _todayBegins, _todayEnds) = (LocalDay.Of(Now), Now.StartOfDay().Jd, Now.StartOfNextDay().Jd);
 
     private void MoveToSelectedParams() =>
         grid.MoveToTarget(SelectedParams, SelectedParams.Month().CompareTo(bar.SkyParams.Month()));
