@@ -42,7 +42,7 @@ public abstract partial class BaseGridController : Component
         SelectedParams = settings.SkyParamsProvider.Current.StartOfDay();
         FollowToday();
         TurnTo(state.ShownMonth is var (year, month) ? Midnight(new(year, month, 1, Now.Zone())) : SelectedParams);
-        SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(() => CellProvider.GetCell(grid.CurrentGrid, SelectedParams)?.button);
+        AwaitArrowKeys();
     }
 
     /// <summary>The place has changed: the same dates, by its clocks.</summary>
@@ -82,7 +82,7 @@ public abstract partial class BaseGridController : Component
         if (_isConnected)
             return;
         _isConnected = true;
-        (bar.PrevNextClick, bar.DateClick, bar.ResetClick) = (grid.MoveToTarget, OnDateClick, () => SelectLater(Now));
+        (bar.PrevNextClick, bar.DateClick, bar.ResetClick) = (grid.MoveToTarget, OnDateClick, () => LeadTo(Now));
         (grid.AnimationInMiddle, grid.Animation, grid.StartEndAnimation) = (ShowMonth, bar.SetDateAlpha, OnStartEndGridAnim);
         grid.Connect(GetCalendarCell, page => CellProvider.PrepareGrid(page));
         dateCell?.DateClick = MoveToSelectedParams;
@@ -144,8 +144,14 @@ public abstract partial class BaseGridController : Component
     private void OnDateClick() => ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(SelectedParams, (success, chosen, now) =>
     {
         if (success)
-            SelectLater(now ? Now : chosen);
+            LeadTo(now ? Now : chosen);
     }, IsToday(SelectedParams), bar.MinDate, bar.MaxDate);
+
+    private void LeadTo(SkyParams day)
+    {
+        SelectLater(day);
+        AwaitArrowKeys();
+    }
 
     private CalendarCell? GetCalendarCell(CalendarGrid page, SkyParams month, int index, bool updateContent)
     {
