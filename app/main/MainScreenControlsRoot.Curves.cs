@@ -140,6 +140,13 @@ public sealed partial class MainScreenControlsRoot
         Notices?.Show(InfoNoticeType.MainScreen, _oldOrbit, TimeMachine, false, null);
     }
 
+    /// <summary>A satellite has been chosen for days: it has others now, or none any more.</summary>
+    private void OnRangeOutlived()
+    {
+        LimitTime(_selection?.SelectedObject as ISatelliteValidInterval);
+        TellOldOrbit(_selection?.SelectedObject);
+    }
+
     /// <summary>The chosen satellite waited for them, and with it the view.</summary>
     private void OnElementsUpdated(Sky.Satellites.Category category)
     {

@@ -137,6 +137,7 @@ public sealed partial class MainScreenControlsRoot : Control
             return;
         _timeProvider = TimeMachine.TimeProvider = clock;
         On(() => clock.TimeChanged += OnTimeChanged, () => clock.TimeChanged -= OnTimeChanged);
+        On(() => clock.RangeOutlived += OnRangeOutlived, () => clock.RangeOutlived -= OnRangeOutlived);
     }
 
     protected override void OnDestroy()

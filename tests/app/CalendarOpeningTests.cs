@@ -37,6 +37,11 @@ public sealed class CalendarOpeningTests : IDisposable
         // Three minutes later.
         _stage.Step(3, 60);
         Assert.Equal((11, 10), (Marked("TodayMark"), Marked("ChosenDay")));
+
+        // The clock was wrong, and is set right.
+        WallClock.Utc -= TimeSpan.FromDays(2);
+        _stage.Step(2);
+        Assert.Equal((9, 10), (Marked("TodayMark"), Marked("ChosenDay")));
     }
 
     [Fact]

@@ -122,12 +122,23 @@ public sealed class CalendarTests : IDisposable
     }
 
     [Fact]
-    public void In_a_new_calendar_the_first_arrow_key_leads_to_the_chosen_day()
+    public void On_a_new_page_the_first_arrow_key_leads_to_the_chosen_day_or_the_first_one()
     {
         Open(new CalendarPanelState(NavigationSource.Button));
-        _stage.Press(Key.Down);
-        _stage.Step(2);
-        Assert.Equal(10, Cells().Single(cell => cell.button == SceneObject.FindAny<BaseInterface>()!.KeyboardControl).SkyParams.Date().day);
+        Assert.Equal(10, Reached());
+        Click(Controller.calendarTab.elements["1"]);
+        _stage.Step(30);
+        Assert.Equal(10, Reached());
+        Click(Controller.bar.nextButton);
+        _stage.Step(60);
+        Assert.Equal(1, Reached());
+
+        int Reached()
+        {
+            _stage.Press(Key.Down);
+            _stage.Step(2);
+            return Cells().Single(cell => cell.button == SceneObject.FindAny<BaseInterface>()!.KeyboardControl).SkyParams.Date().day;
+        }
     }
 
     /// <summary>In a wide window, a narrow one and a low one.</summary>

@@ -47,6 +47,21 @@ public sealed class FreshElementsTests : IDisposable
         Assert.InRange(Vector3D.Angle(sight, viewer.Forward) * 180 / Math.PI, 0, 5);
     }
 
+    /// <summary>It limits the sky's clock to the days for which its orbit is known, and stays chosen while they pass.</summary>
+    [Fact]
+    public void The_present_goes_on_after_the_days_of_the_chosen_station()
+    {
+        Arrive();
+        ServiceInitializer.Require<ISelector>().Select(_station);
+        _stage.Step(5);
+        var clock = ServiceInitializer.Require<ISkyCore>().TimeProvider;
+        Assert.True(clock.MaxJd < clock.NowJd + 10);
+        WallClock.Utc += TimeSpan.FromDays(12);
+        _stage.Step(60);
+        Assert.Equal((true, TimeUtils.GetNowJD()), (clock.Now, clock.Jd));
+        Assert.True(ServiceInitializer.Require<IInfoNoticeController>().IsShowing);
+    }
+
     [Fact]
     public void The_open_card_has_its_passes_at_once()
     {

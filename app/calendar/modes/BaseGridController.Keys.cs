@@ -8,6 +8,14 @@ public abstract partial class BaseGridController
     // On the page that is turning up.
     private SkyParams? _dayForKeyboard;
 
+    /// <summary>After whatever else has changed the page, the first of them leads to the chosen day, or where that isn't seen, to the first one.</summary>
+    protected void AwaitArrowKeys() => SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(() =>
+    {
+        var shown = bar.SkyParams.Date();
+        return (CellProvider.GetCell(grid.CurrentGrid, SelectedParams)
+            ?? CellProvider.GetCell(grid.CurrentGrid, Midnight(new(shown.year, shown.month, 1, shown.timeZone))))?.button;
+    });
+
     private void LeadKeyboardOn(CalendarCell from, int days)
     {
         if (grid.IsAnim)
@@ -21,8 +29,8 @@ public abstract partial class BaseGridController
 
     private void ArriveByKey()
     {
-        if (_dayForKeyboard is { } day)
-            LeadKeyboardTo(day);
+        if (_dayForKeyboard is not { } day || !LeadKeyboardTo(day))
+            AwaitArrowKeys();
         _dayForKeyboard = null;
     }
 

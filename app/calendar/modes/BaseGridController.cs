@@ -8,7 +8,7 @@ public abstract partial class BaseGridController : Component
 {
     // A month's days, from the first on; two pages ask for theirs in turn.
     private readonly MonthDays[] _months = [new(), new()];
-    private SkyParams _todayEnds;
+    private double _todayBegins, _todayEnds;
     private LocalDay _today;
     private CalendarCell? _selectedCell;
     private IMonthState? _state;
@@ -42,7 +42,7 @@ public abstract partial class BaseGridController : Component
         SelectedParams = settings.SkyParamsProvider.Current.StartOfDay();
         FollowToday();
         TurnTo(state.ShownMonth is var (year, month) ? Midnight(new(year, month, 1, Now.Zone())) : SelectedParams);
-        SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(() => CellProvider.GetCell(grid.CurrentGrid, SelectedParams)?.button);
+        AwaitArrowKeys();
     }
 
     /// <summary>The place has changed: the same dates, by its clocks.</summary>
@@ -82,7 +82,7 @@ public abstract partial class BaseGridController : Component
         if (_isConnected)
             return;
         _isConnected = true;
-        (bar.PrevNextClick, bar.DateClick, bar.ResetClick) = (grid.MoveToTarget, OnDateClick, () => SelectLater(Now));
+        (bar.PrevNextClick, bar.DateClick, bar.ResetClick) = (grid.MoveToTarget, OnDateClick, () => LeadTo(Now));
         (grid.AnimationInMiddle, grid.Animation, grid.StartEndAnimation) = (ShowMonth, bar.SetDateAlpha, OnStartEndGridAnim);
         grid.Connect(GetCalendarCell, page => CellProvider.PrepareGrid(page));
         dateCell?.DateClick = MoveToSelectedParams;
@@ -93,7 +93,8 @@ public abstract partial class BaseGridController : Component
         if (Settings == null)
             return;
         Animate();
-        if (Settings.TimeProvider.NowJd < _todayEnds.Jd)
+        var now = Settings.TimeProvider.NowJd;
+        if (_todayBegins <= now && now < _todayEnds)
             return;
         FollowToday();
         grid.UpdateGrid();
@@ -104,7 +105,7 @@ public abstract partial class BaseGridController : Component
 
     private SkyParams Midnight(AstroDate date) => At(date, Now);
     private bool IsToday(SkyParams day) => LocalDay.Of(day) == _today;
-    private void FollowToday() => (_today, _todayEnds) = (LocalDay.Of(Now), Now.StartOfNextDay());
+    private void FollowToday() => (_today, _todayBegins, _todayEnds) = (LocalDay.Of(Now), Now.StartOfDay().Jd, Now.StartOfNextDay().Jd);
 
     private void MoveToSelectedParams() =>
         grid.MoveToTarget(SelectedParams, SelectedParams.Month().CompareTo(bar.SkyParams.Month()));
@@ -143,8 +144,14 @@ public abstract partial class BaseGridController : Component
     private void OnDateClick() => ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(SelectedParams, (success, chosen, now) =>
     {
         if (success)
-            SelectLater(now ? Now : chosen);
+            LeadTo(now ? Now : chosen);
     }, IsToday(SelectedParams), bar.MinDate, bar.MaxDate);
+
+    private void LeadTo(SkyParams day)
+    {
+        SelectLater(day);
+        AwaitArrowKeys();
+    }
 
     private CalendarCell? GetCalendarCell(CalendarGrid page, SkyParams month, int index, bool updateContent)
     {

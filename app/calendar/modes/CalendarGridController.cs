@@ -109,6 +109,7 @@ public sealed class CalendarGridController : BaseGridController
         grid.CurrentGrid.ShowsAtOnce = false;
         UpdateGrid();
         UpdateInfo();
+        AwaitArrowKeys();
         LogVisibilityOpening();
     }
 

@@ -7,6 +7,9 @@ public interface ITimeProvider
     event Action<double>? DayChanged;
     event Action<double>? TimeChanged;
 
+    /// <summary>The present has gone on beyond <see cref="MinJd"/> or <see cref="MaxJd"/>, which hold no more.</summary>
+    event Action? RangeOutlived;
+
     /// <param name="timeManager">The clock behind it.</param>
     /// <param name="currentTimeZone">Asked whenever the local day matters.</param>
     /// <param name="manualSynchronization">Its owner calls <see cref="Synchronize"/>; the clock then only ever moves with the real moment.</param>

@@ -16,6 +16,7 @@ public sealed class TimeProvider : Component, ITimeProvider
 
     public event Action<double>? DayChanged;
     public event Action<double>? TimeChanged;
+    public event Action? RangeOutlived;
 
     public AstronomyTimeZoneInfo TimeZone => _currentTimeZone();
     public double NowJd => _timeManager.NowJd;
@@ -107,7 +108,15 @@ public sealed class TimeProvider : Component, ITimeProvider
     {
         if (_manualSynchronization && !_timeManager.NowMode)
             _timeManager.Jd = _manualJd;
+        var before = NowJd;
         _timeManager.Update(Clock.Delta);
+        // Bounds are set around a present, as those of a satellite. One that has gone on beyond them, while the program ran for days, isn't held back.
+        if (InRange(before) && !InRange(NowJd))
+        {
+            ResetMinMaxJd();
+            RangeOutlived?.Invoke();
+        }
+
         // The clock may leave the real moment by itself, under a hand that pulls a path for instance: then the sky goes on from there.
         if (_timeManager.NowMode)
             _manualJd = _timeManager.Jd;

@@ -174,12 +174,11 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
 
     private static SolarOrbit MakeOrbit(string? name, SolarObject earth, ElementSet elements, double? minValidJd, double? maxValidJd)
     {
-        var now = TimeUtils.GetNowJD();
         var (first, last) = (minValidJd ?? elements.EpochJdUtc - elements.TrustedDays, maxValidJd ?? elements.EpochJdUtc + elements.TrustedDays);
-        var (from, to) = (SatelliteInterval.MinInterval(first, now), SatelliteInterval.MaxInterval(last, now));
 
-        // By old elements many a satellite has come down since: they are asked only for the days for which they were made.
-        var way = new SatelliteBodyMath(new SatelliteOrbit(elements, EarthModel.Wgs84), from <= to ? from : first, from <= to ? to : last);
+        // By old elements many a satellite has come down since: they are asked only for the days for which they were made. And for all of those: the program
+        // may run for weeks.
+        var way = new SatelliteBodyMath(new SatelliteOrbit(elements, EarthModel.Wgs84), first, last);
         return new(name, earth, SolarOrbit.OrbitType.Orbiting, way, regularOrbit: false);
     }
 

@@ -83,12 +83,23 @@ public sealed partial class ObjectViewer
             if (along != Vector2.Zero)
                 pos = Middle + (Vector2.Normalize(along) * off.Length());
         }
-        // What has left the object is drawn in as far as its edge, both points alike.
-        var edge = 0.999 * Silhouette / CalculateScreenTan(1) * SkyScreen.Height / 2
-            / Math.Max(Vector2.Distance(pos, Middle), Vector2.Distance(pos - delta, Middle));
-        foreach (var scale in (ReadOnlySpan<double>)[_mouseScale, edge])
-            if (HitTestOnSphere(pos, out var now, scale) && HitTestOnSphere(pos - delta, out var before, scale))
-                return ((now - Center).normalized, (before - Center).normalized);
-        return (Vector3D.back, Vector3D.back);
+        return (Held(pos), Held(pos - delta));
+    }
+
+    /// <summary>Towards the point of the sphere that a finger holds, from its middle.</summary>
+    /// <remarks>Where the surface is seen at a slant, and beside it, it rolls on steadily: at the edge itself the smallest move would spin it.</remarks>
+    private Vector3D Held(Vector2 pos)
+    {
+        // In radii as seen, and in radians for each of them.
+        const double Slant = 0.7, Roll = 1.4;
+        var radius = Silhouette / CalculateScreenTan(1) * SkyScreen.Height / 2;
+        var reach = Vector2.Distance(pos, Middle) * _mouseScale / radius;
+        HitTestOnSphere(pos, out var point, _mouseScale * Math.Min(1, Slant / reach));
+        var held = (point - Center).normalized;
+        if (reach <= Slant)
+            return held;
+        var angle = Vector3D.Angle(Vector3D.back, held) + (Roll * (reach - Slant));
+        var aside = new Vector3D(held.x, held.y, 0).normalized;
+        return (Math.Cos(angle) * Vector3D.back) + (Math.Sin(angle) * aside);
     }
 }

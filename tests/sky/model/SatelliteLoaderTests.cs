@@ -76,6 +76,20 @@ public sealed class SatelliteLoaderTests : IDisposable
     public void Old_elements_are_not_asked_for_today() =>
         Assert.All(_objects.SkyObjects<Satellite>(SkyObjectType.Satellite), satellite => Assert.True(satellite.IsValid, satellite.name));
 
+    /// <summary>Its elements hold for forty days, and the program may run as long.</summary>
+    [Fact]
+    public void A_satellite_flies_on_where_a_new_start_would_show_it()
+    {
+        var landsat = _objects.SkyObject<Satellite>(SkyObjectType.Satellite, 49260)!;
+        var places = new[] { 1, 24 }.Select(days =>
+        {
+            WallClock.Utc = AstroDate.Convert(new AstroDate(landsat.EpochJd + days, AstronomyTimeZoneInfo.Utc))!.Value;
+            landsat.UpdateData(landsat.name, landsat.Tle1, landsat.Tle2, _objects.Earth!, landsat.MinJd, landsat.MaxJd);
+            return landsat.GetPosition(landsat.EpochJd + 24, Vector3D.one);
+        }).ToList();
+        Assert.InRange((places[0] - places[1]).magnitude, 0, 1e-6);
+    }
+
     /// <summary>Pages that bring only what the sky has are passed over, and one whose bookmark stays ends the search.</summary>
     [Fact]
     public void A_search_brings_what_is_new_page_by_page()

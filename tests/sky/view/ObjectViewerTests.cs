@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Xunit;
 
@@ -38,6 +39,37 @@ public sealed class ObjectViewerTests : IDisposable
         before = _viewer.Rotation;
         Frame(() => { });
         Assert.InRange(QuaternionD.Angle(before, _viewer.Rotation) / first, 0.9, 0.98);
+    }
+
+    /// <summary>From the middle outwards, past the edge and beside it; the way back takes it where it was.</summary>
+    [Theory]
+    [InlineData(640, 400, 100, 0)]
+    [InlineData(640, 500, 0, 100)]
+    [InlineData(640, 500, 100, 0)]
+    [InlineData(900, 400, 200, 0)]
+    public void A_drag_turns_it_as_far_in_many_frames_as_in_few(float x, float y, float right, float up)
+    {
+        var (from, way) = (new Vector2(x, y), new Vector2(right, up));
+        double Drag(int frames, bool andBack)
+        {
+            _viewer.UserRotation = QuaternionD.identity;
+            _viewer.OnBegin(from);
+            foreach (var sign in andBack ? [1, -1] : (int[])[1])
+                for (var i = 1; i <= frames; i++)
+                {
+                    var gone = sign > 0 ? i : frames - i;
+                    Frame(() => _viewer.OnMove(from + (way * gone / frames), sign * way / frames));
+                }
+
+            for (var i = 0; i < 60; i++)
+                Frame(() => { });
+            return QuaternionD.Angle(QuaternionD.identity, _viewer.Rotation) * 180 / Math.PI;
+        }
+
+        var slow = Drag(60, andBack: false);
+        Assert.InRange(slow, 20, 110);
+        Assert.InRange(Drag(6, andBack: false), slow - 10, slow + 10);
+        Assert.InRange(Drag(60, andBack: true), 0, 5);
     }
 
     [Fact]
