@@ -51,6 +51,7 @@ public sealed partial class PhotoEditorTab : Control
         TakePictures(provider, _opened!, null, null);
         Picture.SetActive(true);
         Settings.Init(provider.Current!.Metadata, provider.ArImage != null);
+        Buttons.ShowMode(Settings.CurrentMode);
     }
 
     /// <summary>Takes back what was changed in the group of settings that is open, and closes it; false when none is.</summary>

@@ -21,9 +21,15 @@ public sealed class AlertShare : Alert
         {
             // One at a time: a second click in a hurry means the first.
             row.MouseControl = false;
-            await work(row);
-            if (row.IsAlive())
-                row.MouseControl = true;
+            try
+            {
+                await work(row);
+            }
+            finally
+            {
+                if (row.IsAlive())
+                    row.MouseControl = true;
+            }
         };
     }
 

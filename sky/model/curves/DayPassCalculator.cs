@@ -7,6 +7,9 @@ public class DayPassCalculator(SolarObject solarObject) : FixedStepCalculator(so
 {
     private const double HalfMinute = 1 / 2880.0;
 
+    // Enough for the closest look. Copies of a body without any size would always have room.
+    private const double ShortestStep = HalfMinute / 600;
+
     protected override double FindStart(double time)
     {
         var rise = Appearance(time).rise;
@@ -17,7 +20,7 @@ public class DayPassCalculator(SolarObject solarObject) : FixedStepCalculator(so
     protected override double FindStep(double step)
     {
         var now = PositionAt(Time);
-        while (HasRoom(now, PositionAt(Time + step)))
+        while (step > ShortestStep && HasRoom(now, PositionAt(Time + step)))
             step /= 2;
         return step;
     }

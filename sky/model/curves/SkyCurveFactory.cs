@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro.SkyCurves;
 /// <inheritdoc/>
 public sealed class SkyCurveFactory : ISkyCurveFactory
 {
-    private const int Sun = 0, Moon = 31, Pluto = 91;
+    private const int Sun = 0, Earth = 3, Moon = 31, Pluto = 91;
 
     // Days.
     private const double Year = 365, LongestPath = 3650, Orbit = 27, SixMinutes = 1 / 240.0;
@@ -25,7 +25,7 @@ public sealed class SkyCurveFactory : ISkyCurveFactory
     public IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj) => obj switch
     {
         _ when IsMoon(obj) => OfMoon,
-        SolarObject { type: SkyObjectType.Planet } planet => planet.IsMoon || planet.id == Pluto ? None : Usual,
+        SolarObject { type: SkyObjectType.Planet } planet => planet.IsMoon || planet.id is Earth or Pluto ? None : Usual,
         SolarObject { type: SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet } => Usual,
         _ => None,
     };

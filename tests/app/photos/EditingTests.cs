@@ -270,8 +270,9 @@ public sealed class EditingTests : IDisposable
         Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
         Assert.Contains(Files(folder), file => file.Name == DataHelper.ImageFileName(TextureType.SkyMask));
 
-        // Opened again, the mask is there, and the eraser takes from it.
+        // Opened again, no group is open, the mask is there, and the eraser takes from it.
         Edit();
+        Assert.Equal("Edit photo", editor.Buttons.Title.Text);
         Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
         Click(editor.Settings.List.GetItem(0, 1)!);
         Settle();

@@ -50,6 +50,13 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         var letter = FakeMailProgram();
         var rows = OpenSheet();
 
+        // Left by "Cancel", some desktops' dialogs answer with an empty name.
+        (var mine, chosen) = (chosen, "");
+        _program.Click(rows[2]);
+        _program.Step(10);
+        Assert.Equal((true, ""), (rows[2].MouseControl, rows[2].state.Text));
+        chosen = mine;
+
         Press(rows[0], "Copied");
         var copied = Input.CopiedPicture!.Png;
         using (var picture = Texture.Decode(copied))

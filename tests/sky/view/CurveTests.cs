@@ -11,7 +11,7 @@ namespace Ostrel.Tests;
 /// <summary>Curves of the Sun, the Moon and Mars over Greenwich, against almanacs.</summary>
 public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
-    private const int Sun = 0, Mars = 4, Moon = 31;
+    private const int Sun = 0, Earth = 3, Mars = 4, Moon = 31;
 
     public void Dispose() => shared.End();
 
@@ -79,6 +79,15 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
             Assert.Equal(hours, turn.At.X, 0.02);
             Assert.Equal(declination, turn.At.Y, 0.1);
         }
+    }
+
+    /// <summary>Whoever finds the Earth by its name stands on it.</summary>
+    [Fact]
+    public void The_Earth_has_no_way_over_its_own_sky()
+    {
+        var (sky, curves) = (Open("2027-01-15 21:00"), new SkyCurveFactory());
+        Assert.Empty(curves.SupportedCurves(sky.Planet(Earth)));
+        Assert.NotEmpty(curves.SupportedCurves(sky.Planet(Mars)));
     }
 
     [Fact]
