@@ -171,6 +171,19 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         }
     }
 
+    /// <summary>Where the names are in other letters, a row shows by which word it was found: one that people write, not one of the program's own.</summary>
+    [Theory]
+    [InlineData("sat", SkyObjectType.SatelliteGroup, "Satellite groups")]
+    [InlineData("deep", SkyObjectType.DeepSpace, "Deep-sky objects")]
+    [InlineData("meteor", SkyObjectType.MeteorShower, "Meteor showers")]
+    public void Rows_tell_in_whole_words_why_they_were_found(string typed, SkyObjectType kind, string told)
+    {
+        var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
+        program.Speak("ja").Provider.FilterItems(typed, ref result, ref texts);
+        var found = result.OfType<ObjectSearchItem>().First(item => item.SkyObject.type == kind);
+        Assert.Equal(told, texts[found].Original);
+    }
+
     [Fact]
     public void Eclipses_to_come_stand_before_those_that_are_over()
     {
