@@ -211,6 +211,24 @@ public sealed class TutorialDeedTests : IDisposable
         }
     }
 
+    /// <summary>A star may never set, and has no passes then.</summary>
+    [Fact]
+    public void Passes_are_learnt_from_a_planet()
+    {
+        var guide = SceneObject.FindAny<TutorialGuide>()!;
+        Follow("Tutorial09");
+        var polaris = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, 11767)!;
+        foreach (var (obj, next) in ((SkyObject, string)[])
+            [(polaris, "Click a planet"), (ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter)!, "Click “Events”")])
+        {
+            Navigation.Open(new ObjectInfoCardState(obj, NavigationSource.Button));
+            Settle();
+            Assert.StartsWith(next, guide.Step.Description.Text, StringComparison.Ordinal);
+            Navigation.BackToMainScreen();
+            Settle();
+        }
+    }
+
     /// <summary>Over the sky and over the screen to which it leads, in a wide window and in a narrow one.</summary>
     [Theory]
     [InlineData(1280, 800)]
