@@ -10,11 +10,13 @@ internal static class TutorialDeeds
     private const string TimeTravel = "Tutorial07";
 
     private static SkyObject? Chosen => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
-    private static bool IsDialogOpen => ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened == true;
+    private static bool IsDialogOpen => ServiceInitializer.Instance<IReminderAlertController>() is { } dialogs && (dialogs.IsAnyOpened || dialogs.IsAnyAnimating);
     private static bool IsNow => ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { Now: true };
 
     /// <summary>The last step completes its tutorial. Only who travels in time has learnt that before the way back, and is shown it all the same.</summary>
-    public static bool IsAllDone(Tutorial tutorial) => tutorial.TutorialTag == TimeTravel ? IsNow : tutorial.IsCompleted;
+    /// <param name="tutorial">Many were completed before: by somebody else of the family, or by using the program.</param>
+    /// <param name="timesBefore">How often it was done when it began.</param>
+    public static bool IsAllDone(Tutorial tutorial, int timesBefore) => tutorial.TutorialTag == TimeTravel ? IsNow : tutorial.TimesDone > timesBefore;
 
     /// <param name="tag">Of the tutorial.</param>
     /// <param name="step">From 0.</param>
