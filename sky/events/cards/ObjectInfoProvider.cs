@@ -55,7 +55,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     }
 
     public SkyObject CurrentObject { get; }
-    public bool IsInTheSky => CurrentObject != _objects.Earth;
+    public bool IsInTheSky => CurrentObject.IsInTheSky();
     public ISkyObjectsInfoProvider SkyObjectsInfoProvider { get; }
     public string Title => SkyObjectsInfoProvider.GetTitle(CurrentObject) ?? "";
     public string Comment => CurrentObject.Comment(SkyObjectsInfoProvider, false) ?? "";
