@@ -58,7 +58,7 @@ public static partial class Engine
             code = Run(options, begin);
         }
 
-        if (code == 0 && Background.IsNeeded)
+        if (code == 0 && Background.IsNeeded && options.ProfileFolder == null)
             Background.Start();
         return code;
     }

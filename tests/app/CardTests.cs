@@ -245,6 +245,24 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
             .Append(IsOffered(SkyObjectType.Planet, 31)));
     }
 
+    /// <summary>The almanac has an end on both sides. After the summer of 1999 Mars isn't next at opposition in 2025, and in 2035 it is as near as ever.</summary>
+    [Fact]
+    public void Beyond_the_almanac_nobody_says_what_comes_next()
+    {
+        Start("2026-12-24T02:00:00");
+        var mars = Objects.SkyObjects(SkyObjectType.Planet).Single(static it => it.name == "Mars");
+        foreach (var (year, isKnown) in new[] { (1999, false), (2027, true), (2035, false) })
+        {
+            var then = new SkyParams(TimeUtils.StartOfDay(year, 8, 20, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now);
+            _navigation.Open(new ObjectInfoCardState(mars, (then, false), NavigationSource.Sky) { TabName = "2" });
+            Settle();
+            var events = SceneObject.FindAny<InfoEventListContainer>()!;
+            Assert.Equal((!isKnown, isKnown), (events._eventMessageText!.SceneObject.Active, events._viewAllEventsButton!.SceneObject.Active));
+            if (!isKnown)
+                Assert.Equal("No known events", events._eventMessageText.Text);
+        }
+    }
+
     /// <summary>Who counts in miles reads the same rows, also where there is nothing to convert: light years are the same for all.</summary>
     [Fact]
     public void No_figure_is_lost_in_miles()

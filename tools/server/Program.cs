@@ -1,9 +1,10 @@
 using Ostrel.Server;
 
-const string Usage = """
+var usage = $"""
     Plays the servers of the program on this machine.
       dotnet run --project tools/server [FOLDER] [--port NUMBER] [--fault NAME]
     Files of FOLDER are served under their paths. Below "queries" lie the answers to questions, each named after its question: "SearchSkyObjects.json".
+    Without them it knows a forecast of the weather only. Faults: {string.Join(", ", Enum.GetNames<Fault>())}.
     """;
 
 var options = new Dictionary<string, string>();
@@ -16,7 +17,7 @@ for (var i = 0; i < args.Length; i++)
         options[args[i][2..]] = args[++i];
     else
     {
-        Console.WriteLine(Usage);
+        Console.WriteLine(usage);
         return args[i] == "--help" ? 0 : 1;
     }
 }
@@ -24,6 +25,7 @@ for (var i = 0; i < args.Length; i++)
 using var server = new TestServer(
     int.Parse(options.GetValueOrDefault("port", "0")))
 { Fault = Enum.Parse<Fault>(options.GetValueOrDefault("fault", "None"), ignoreCase: true) };
+server.Foretell(DateTime.UtcNow.Date);
 foreach (var path in folder == null ? [] : Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
 {
     var name = Path.GetRelativePath(folder!, path).Replace('\\', '/');

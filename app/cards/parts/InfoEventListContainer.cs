@@ -122,7 +122,8 @@ public sealed class InfoEventListContainer : Control
         (_resetContent, _shown) = (false, (shown, isAnyComing));
         _eventMessageText?.SceneObject.Active = shown.Length == 0;
         if (shown.Length == 0)
-            _eventMessageText?.Text = Localization.Localize(isAnyComing ? "NO_VISIBLE_EVENTS_DAYS" : "NO_EVENTS_DAYS")
+            _eventMessageText?.Text = Localization.Localize(isAnyComing ? "NO_VISIBLE_EVENTS_DAYS"
+                    : _objectInfoProvider?.KnowsEvents(_requestParam.Jd) == true ? "NO_EVENTS_DAYS" : "CALENDAR_NO_EVENTS")
                 .Replace(DaysTag, _validPeriod!().ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
         _viewAllEventsButton?.SceneObject.Active = isAnyComing && Resources.Load<Template>("Templates/Panels/" + nameof(ConnectedEventsView)) != null;
         _eventList.Init(sky.SkyParamsProvider().Now, shown, sky.Navigator, _parentPanel);

@@ -37,7 +37,14 @@ public interface IObjectInfoProvider : IInfoViewProvider
     SkyObject[] ConnectedObjectsByMagnitude { get; }
     string[] ConnectedObjectsTitleByMagnitude { get; }
     event EventsDataUpdatedEventHandler? EventsDataUpdated;
+
+    /// <summary>Whether events have been worked out for that time. Before and after there are some too, but nobody can name the next one.</summary>
+    bool KnowsEvents(double jd);
+
+    /// <summary>None where they aren't known.</summary>
     CalendarEvent[] VisibleRelatedEvents(double from, int count);
+
+    /// <inheritdoc cref="VisibleRelatedEvents"/>
     CalendarEvent[] RelatedEvents(double from, int count);
     bool HasMagnitudeGraph { get; }
     bool HasSpaceView { get; }

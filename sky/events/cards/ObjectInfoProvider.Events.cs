@@ -6,6 +6,9 @@ namespace Ostrel.Sky;
 // The events in which the object takes part.
 public sealed partial class ObjectInfoProvider
 {
+    /// <summary>In any such span there is at least a new Moon.</summary>
+    private const double MonthDays = 30;
+
     /// <summary>Bound to the place at which it was first asked for.</summary>
     private LocalEvents LocalEvents
     {
@@ -21,6 +24,9 @@ public sealed partial class ObjectInfoProvider
 
     public CalendarEvent[] VisibleRelatedEvents(double from, int count) => Take(from, count, IsLocalVisible);
     public CalendarEvent[] RelatedEvents(double from, int count) => Take(from, count, static _ => true);
+
+    public bool KnowsEvents(double jd) => _calendarDataProvider?.GetEvents(jd - MonthDays, 2 * MonthDays, startDuringPeriod: true).Count > 0;
+
     public bool IsLocalVisible(CalendarEvent calendarEvent) => LocalEvents[calendarEvent] != null;
 
     /// <summary>What the object does at a moment: best an event under way that is seen here, else one of that day.</summary>
@@ -35,7 +41,7 @@ public sealed partial class ObjectInfoProvider
     /// <param name="count">0 or less takes all.</param>
     private CalendarEvent[] Take(double from, int count, Func<CalendarEvent, bool> isWanted)
     {
-        var events = Involving(from, double.MaxValue);
+        var events = KnowsEvents(from) ? Involving(from, double.MaxValue) : [];
         _calendarDataProvider?.Update();
         var wanted = events.Where(isWanted);
         return [.. count > 0 ? wanted.Take(count) : wanted];

@@ -3,7 +3,6 @@ namespace Ostrel.Sky.SkyCalculator;
 // Who is up at night. Objects come one by one: the search for hours is the slow part, and stops when a group is full.
 public sealed partial class TodaySpecialEventsCalculator
 {
-    private const double LeastAltitude = 10;
     private const int MostCandidates = 200;
 
     /// <summary>Offered when nobody asks for constellations: those that people find.</summary>
@@ -98,6 +97,15 @@ public sealed partial class TodaySpecialEventsCalculator
         private float Magnitude(SkyObject known, SkyObject? sun, double jd) =>
             sun == null ? float.MaxValue : known.GetMagnitude(sun, jd, _calculator.Navigator!);
 
+        /// <summary>As for events: whoever reads that the Moon stands beside Venus tonight looks for both in this list.</summary>
+        private double LeastAltitude(CalendarEventObject one)
+        {
+            const int BrightPercent = 25;
+            if (one == CalendarEventObject.Moon && _calculator.CalcMoonPhasePercent(Middle) >= BrightPercent)
+                return EventVisibility.LeastMoonAltitude;
+            return one == CalendarEventObject.Moon || EventVisibility.IsBrightPlanet(one) ? EventVisibility.LeastBrightAltitude : EventVisibility.LeastAltitude;
+        }
+
         private IEnumerable<CalendarEvent> PassesOf(CalendarEventObject one)
         {
             var satellite = _calculator.GetSkyObject(one) as Satellite;
@@ -105,7 +113,7 @@ public sealed partial class TodaySpecialEventsCalculator
             if (satellite != null && !(satellite.IsValidTimeInterval(_nowJd, night.Low) && satellite.IsValidTimeInterval(_nowJd, night.High)))
                 yield break;
             var left = wanted?.MaxPassesPerSkyObject is > 0 and var most ? most : int.MaxValue;
-            foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, LeastAltitude, 0, true, 0, 1) ?? [])
+            foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, LeastAltitude(one), 0, true, 0, 1) ?? [])
             {
                 var shown = wanted?.Direction == null ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : owner.ClampByDirection(pass, null, wanted);
                 if (shown is not { } hours || hours.High <= fromJd)

@@ -4,10 +4,13 @@ namespace Ostrel.Sky.SkyCalculator;
 public sealed partial class EventVisibility
 {
     /// <summary>That an object must reach to be watched.</summary>
-    private const double LeastAltitude = 10;
+    public const double LeastAltitude = 10;
 
     /// <summary>Enough for what shines brighter than all stars: in northern summers Venus stands no higher at sunset.</summary>
-    private const double LeastBrightAltitude = 5;
+    public const double LeastBrightAltitude = 5;
+
+    /// <summary>Nobody overlooks a bright Moon: round midsummer the full one stays below ten degrees all night, from Moscow to Glasgow.</summary>
+    public const double LeastMoonAltitude = 1;
 
     /// <summary>The Sun's, between day and night.</summary>
     private const double Horizon = 0;
@@ -49,13 +52,9 @@ public sealed partial class EventVisibility
     public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon))
         ?? (IsPolarNight(e.StartDate) ? Clamped(e, () => new DoubleRange(e.StartDate - 0.25, 1)) : null);
 
-    /// <summary>Nobody overlooks a bright Moon: round midsummer the full one stays below ten degrees all night, from Moscow to Glasgow.</summary>
-    public Info? CalcMoonPhaseVisibilityInfo(CalendarEvent e)
-    {
-        const double LowMoon = 1;
-        return CalcNearestNightVisibilityInfo(e) ?? (e.Objects is [var moon, ..] && CalcNearestNight(e.StartDate, Horizon) is { } night
-            && HighPasses(moon, night, LowMoon) is [var up, ..] ? Over(up) : null);
-    }
+    public Info? CalcMoonPhaseVisibilityInfo(CalendarEvent e) =>
+        CalcNearestNightVisibilityInfo(e) ?? (e.Objects is [var moon, ..] && CalcNearestNight(e.StartDate, Horizon) is { } night
+            && HighPasses(moon, night, LeastMoonAltitude) is [var up, ..] ? Over(up) : null);
 
     /// <summary>The Moon moves away by half a degree an hour: of the nights around, the one that shows both nearest to the moment counts.</summary>
     /// <remarks>The moment itself is the best one or, when it isn't seen here, the nearest one with both well up in a dark sky.</remarks>
@@ -175,7 +174,7 @@ public sealed partial class EventVisibility
 
     private static bool IsSkipped(CalendarEventObject one, bool skipSun) => one == CalendarEventObject.Earth || (skipSun && one == CalendarEventObject.Sun);
 
-    private static bool IsBrightPlanet(CalendarEventObject one) => one == CalendarEventObject.Venus || one == CalendarEventObject.Jupiter;
+    public static bool IsBrightPlanet(CalendarEventObject one) => one == CalendarEventObject.Venus || one == CalendarEventObject.Jupiter;
 
     private DoubleRange? Nearest(double jd, double sunAltitudeLimit, CalendarEventType opening, int errorSign, Func<double, double, bool> check)
     {

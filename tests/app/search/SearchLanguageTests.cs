@@ -25,6 +25,8 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ("hip32349", "Sirius"),
         ("hr 2491", "Sirius"),
         ("alpha cma", "Sirius"),
+        ("β Per", "Algol"),
+        ("\u00B5 Cephei", "The Garnet Star"),
         ("c/2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),
         ("c 2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),
         ("2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),
@@ -167,6 +169,19 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
             tab.SearchText = typed;
             Assert.Equal(meant, tab.NumSections > 2 && tab[2].NumItems > 0 ? tab[2][0].displayName : null);
         }
+    }
+
+    /// <summary>Where the names are in other letters, a row shows by which word it was found: one that people write, not one of the program's own.</summary>
+    [Theory]
+    [InlineData("sat", SkyObjectType.SatelliteGroup, "Satellite groups")]
+    [InlineData("deep", SkyObjectType.DeepSpace, "Deep-sky objects")]
+    [InlineData("meteor", SkyObjectType.MeteorShower, "Meteor showers")]
+    public void Rows_tell_in_whole_words_why_they_were_found(string typed, SkyObjectType kind, string told)
+    {
+        var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
+        program.Speak("ja").Provider.FilterItems(typed, ref result, ref texts);
+        var found = result.OfType<ObjectSearchItem>().First(item => item.SkyObject.type == kind);
+        Assert.Equal(told, texts[found].Original);
     }
 
     [Fact]

@@ -23,8 +23,19 @@ public sealed class TonightTests : IDisposable
     // The same night after midnight, and the one that comes.
     [InlineData("2026-12-24 02:00", -1, "Moon 15:54 8:04, Venus 3:53 8:04, Mars 21:34 8:04, Jupiter 20:34 8:04")]
     [InlineData("2026-12-24 02:00", 0, "Moon 16:07 8:04, Venus 3:54 8:04, Mars 21:31 8:04, Jupiter 20:30 8:04, Saturn 15:54 0:27")]
+    // Both low in the dawn, and bright: the calendar shows them side by side.
+    [InlineData("2027-03-04 12:00", 0, "Moon 5:39 6:37, Venus 5:12 6:37, Mars 17:45 6:37, Jupiter 17:45 6:05, Saturn 17:45 20:23")]
     public void The_planets_have_their_hours(string now, int day, string expected) =>
         Observatory.AssertTimes(expected, Hours(Ask(now, day: day).Where(IsPlanet)));
+
+    /// <summary>Round midsummer it climbs three degrees high in Stockholm, and nobody overlooks it.</summary>
+    [Fact]
+    public void A_low_full_Moon_is_listed()
+    {
+        Set("2026-06-29 12:00");
+        Assert.Contains(Request(new VisibleTonightDataProvider(), Midnight(new(59.33, 18.07, 20, "Europe/Stockholm", Location.Type.User))),
+            static it => it.Type == CalendarEventType.AboveHorizon && it.Objects![0] == CalendarEventObject.Moon);
+    }
 
     [Fact]
     public void The_brightest_of_each_kind_are_there()

@@ -49,6 +49,12 @@ public sealed partial class SearchEngine
     /// <summary>The words of a text in each way in which it may be meant, the likeliest first.</summary>
     public IEnumerable<string[]> Readings(string filterString)
     {
+        // "β Per", as maps and lists write it: a star with a name of its own is known by the spoken letter. Keyboards have the sign of a millionth for a mu.
+        var written = filterString.ToLowerInvariant().Replace('\u00B5', 'μ');
+        if (Utils.LocalizeGreek(written) is var spoken && spoken != written)
+            foreach (var reading in Readings(spoken))
+                yield return reading;
+
         var typed = Typed(WithoutArticle(filterString));
         var words = Words(typed);
         yield return words;
