@@ -159,8 +159,10 @@ public sealed partial class EventVisibility
             .ConvertAll(static pass => DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate));
 
     /// <summary>Planets meet or stand opposite the Sun for nights, and the exact minute may be by day. A peak is dated by its evening, and many a
-    /// radiant rises after midnight.</summary>
-    private static Info? WithLook(Info? seen, CalendarEvent e) => seen is { Period: var hours } ? WithLook(hours, WellInside(hours, e.StartDate)) : null;
+    /// radiant rises after midnight. What else has a beginning and an end is shown between them.</summary>
+    private static Info? WithLook(Info? seen, CalendarEvent e) =>
+        seen is { Period: var hours } && (e.EndDate <= e.StartDate || e.Type == CalendarEventType.MeteorShowerPeak)
+            ? WithLook(hours, WellInside(hours, e.StartDate)) : seen;
     private static Info WithLook(DoubleRange hours, double jd) => new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = jd });
 
     /// <summary>The nearest moment that is as far as can be from both ends, but an hour at most: in twilight and at the horizon little is seen.</summary>
