@@ -123,6 +123,17 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
         var earth = rows.Single(static row => row.textsControl!.nameText.Text == "Earth");
         Assert.Equal((false, ""), (earth.targetButton!.SceneObject.Active, earth.textsControl!.datePhraseText.Text));
         favourites.Remove(Planet(3), null, NavigationSource.Button);
+
+        // A click on the time of its event leads there, without looking at the ground.
+        var selector = ServiceInitializer.Require<ISelector>();
+        foreach (var from in new[] { Planet(3), null })
+        {
+            Sky.TimeProvider.Now = true;
+            selector.Select(perihelion, new(perihelion.StartDate, Sky.SkyParamsProvider().Now), now: false, from);
+            _stage.Step(5);
+            Assert.Equal(perihelion.StartDate, Sky.TimeProvider.Jd, 1e-6);
+            Assert.Null(selector.Selection!.SelectedObject);
+        }
     }
 
     /// <summary>All parts move between the columns, and what was chosen stays chosen.</summary>
