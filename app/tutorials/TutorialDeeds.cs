@@ -10,7 +10,8 @@ internal static class TutorialDeeds
     private const string TimeTravel = "Tutorial07";
 
     private static SkyObject? Chosen => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
-    private static bool IsDialogOpen => ServiceInitializer.Instance<IReminderAlertController>() is { } dialogs && (dialogs.IsAnyOpened || dialogs.IsAnyAnimating);
+    private static bool IsDialogOpen =>
+        ServiceInitializer.Instance<IReminderAlertController>() is { } dialogs && (dialogs.IsAnyOpened || dialogs.IsAnyAnimating);
     private static bool IsNow => ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { Now: true };
 
     /// <summary>The last step completes its tutorial. Only who travels in time has learnt that before the way back, and is shown it all the same.</summary>

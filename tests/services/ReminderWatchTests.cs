@@ -99,6 +99,11 @@ public sealed class ReminderWatchTests : IDisposable
             ["fireDateTicks"] = WallClock.Utc.AddHours(entry.Hours).Ticks,
             ["alertBody"] = "text",
             ["title"] = entry.Title,
-            ["userInfoJson"] = $$"""{"name":"{{entry.Title}}","IsAutomatic":"{{entry.Title == "Pass"}}","TimeZone":"{{(entry.Title == "Moon" ? "Pacific/Pago_Pago" : "")}}"}""",
+            ["userInfoJson"] = new JsonObject
+            {
+                ["name"] = entry.Title,
+                ["IsAutomatic"] = $"{entry.Title == "Pass"}",
+                ["TimeZone"] = entry.Title == "Moon" ? "Pacific/Pago_Pago" : "",
+            }.ToJsonString(),
         })]).ToJsonString());
 }
