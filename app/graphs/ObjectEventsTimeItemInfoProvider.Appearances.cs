@@ -7,6 +7,9 @@ public sealed partial class ObjectEventsTimeItemInfoProvider
 {
     private const double Step = 0.02;
 
+    /// <summary>Degrees, by which a star rises and sinks at least where it does so at all.</summary>
+    private const double LeastWay = 0.001;
+
     /// <summary>The next peak or valley after a date, on the way to another; null when there is none.</summary>
     public static (double Jd, bool IsMax)? CalcNextLocalMinMax(Func<double, double> altitude, double fromJd, double toJd)
     {
@@ -35,7 +38,10 @@ public sealed partial class ObjectEventsTimeItemInfoProvider
             return found;
         double Altitude(double jd) => skyObject.GetCorrectedAltitude(jd, navigator);
 
+        // Seen from a pole the stars circle at one height: its last digits would make dozens of highest moments.
         var start = Altitude(fromJd);
+        if (Math.Abs(Altitude(fromJd + 0.25) - start) < LeastWay && Math.Abs(Altitude(fromJd + 0.5) - start) < LeastWay)
+            return found;
         (double Jd, bool IsMax)? previous = null;
         while (toJd > fromJd)
         {

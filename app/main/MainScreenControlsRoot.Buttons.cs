@@ -1,6 +1,8 @@
 using System.Numerics;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Orvid;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
@@ -30,7 +32,7 @@ public sealed partial class MainScreenControlsRoot
 
     // The last screen above the sky is on its way out, and what was asked for meanwhile.
     private bool _isComingBack;
-    private Func<(Sky.SkyParams, bool), IPanelState>? _wanted;
+    private Func<(SkyParams, bool), IPanelState>? _wanted;
 
     /// <summary>Makes a picture of a screen and offers it to others. Without it no screen has that face.</summary>
     public Action<IPanelState>? Share { get; set; }
@@ -74,11 +76,19 @@ public sealed partial class MainScreenControlsRoot
             return FLBState.Sky;
         if (!_faces.TryGetValue(type.Name, out var face) || (type.Name == "LocationPickPanel" && state.Source == NavigationSource.Intro))
             return null;
-        return face == FLBState.Share && (Share == null || CanShare?.Invoke(state) == false) ? null : face;
+        return (face == FLBState.Share && (Share == null || CanShare?.Invoke(state) == false)) || (face == FLBState.ViewInSky && !IsInTheSky(state)) ? null : face;
     }
 
     /// <summary>How visible the round button is over a screen; over the main one when none is given.</summary>
     public float TargetAlpha(IPanelState? state) => (state == null ? SkyFloatingButtonState : FloatingButtonState(state)) != null ? 1 : 0;
+
+    /// <summary>Of the ground under our feet, and of its way round the Sun, the sky has nothing to show.</summary>
+    private static bool IsInTheSky(IPanelState card) => card switch
+    {
+        ObjectInfoCardState { Object: var obj } => obj.IsInTheSky(),
+        EventInfoCardState { CalendarEvent: var e } => !e.ConcernsOnlyEarth(),
+        _ => true,
+    };
 
     private static bool HasPanel<T>() => Resources.Load<Template>("Templates/Panels/" + typeof(T).Name) != null;
 
@@ -106,7 +116,7 @@ public sealed partial class MainScreenControlsRoot
             (button as ButtonDisabled)?.Enabled = false;
     }
 
-    private void Open(Func<(Sky.SkyParams, bool), IPanelState> state)
+    private void Open(Func<(SkyParams, bool), IPanelState> state)
     {
         if (_isComingBack)
             _wanted = state;

@@ -45,6 +45,7 @@ public class EventCell : Control
             ShowHours(calendarEvent, nowParam, navigator);
         calendarEventIcon?.Init(ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, objects));
         targetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(calendarEvent);
+        targetButton?.SceneObject.Active = !calendarEvent.ConcernsOnlyEarth();
         cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(calendarEvent);
         UpdateMagnitudeIcons(calendarEvent, objects, magnitudeParam, navigator);
     }

@@ -58,6 +58,7 @@ public class ObjectCell : Control
         _iconLoader?.IconLoaded += OnIconLoaded;
         SetIcon(skyObject, _iconLoader?.Icon(skyObject), downloaded: false);
         targetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(skyObject);
+        targetButton?.SceneObject.Active = skyObject.IsInTheSky();
         cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(skyObject);
         UpdateMagnitudeIcons(skyObject, objects, magnitudeParam, navigator);
     }

@@ -124,6 +124,9 @@ public partial class ObjectCellTextsControl : Control
 
     private (TimePhraseInfo Phrase, NotificationType Type) GetTimeTextRiseSet()
     {
+        if (!_skyObject!.IsInTheSky())
+            return (new("", []), NotificationType.Default);
+
         // It neither rises nor sets, but nobody knows where it is.
         if (_skyObject is SolarObject body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), _currentParam.Jd))
             return (new(Localization.Localize("ORBIT_OUT_OF_DATE"), []), NotificationType.Default);

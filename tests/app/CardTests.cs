@@ -3,6 +3,8 @@ using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -94,6 +96,44 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
         Assert.True(Card.IsMinimized);
         Assert.Equal(highest, Sky.TimeProvider.Jd, 1 / 1440.0);
         Assert.Equal(4, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.id);
+    }
+
+    /// <summary>The sky has nothing of it to show.</summary>
+    [Fact]
+    public void The_Earth_is_no_goal_in_its_own_sky()
+    {
+        Start("2027-01-01T20:20:00");
+        var round = SceneObject.FindAny<FloatingButton>()!;
+        var perihelion = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(Sky.TimeProvider.NowJd, 5, startDuringPeriod: true)
+            .First(static e => e.Type == CalendarEventType.Perihelion);
+        foreach (var (card, alpha) in new (IPanelState, float)[] { (new ObjectInfoCardState(Planet(3), NavigationSource.Sky), 0),
+            (new ObjectInfoCardState(Planet(31), NavigationSource.Sky), 1), (new EventInfoCardState(perihelion, NavigationSource.Sky), 0) })
+        {
+            _navigation.Open(card);
+            Settle();
+            Assert.Equal(alpha, round.alpha);
+        }
+
+        var favourites = ServiceInitializer.Require<IFavoritesProvider>();
+        favourites.Add(Planet(3), null, NavigationSource.Button);
+        _navigation.Open(new FavoritesState(NavigationSource.Menu, 0));
+        Settle();
+        var rows = new List<ObjectCell>();
+        SceneObject.FindAll(rows);
+        var earth = rows.Single(static row => row.textsControl!.nameText.Text == "Earth");
+        Assert.Equal((false, ""), (earth.targetButton!.SceneObject.Active, earth.textsControl!.datePhraseText.Text));
+        favourites.Remove(Planet(3), null, NavigationSource.Button);
+
+        // A click on the time of its event leads there, without looking at the ground.
+        var selector = ServiceInitializer.Require<ISelector>();
+        foreach (var from in new[] { Planet(3), null })
+        {
+            Sky.TimeProvider.Now = true;
+            selector.Select(perihelion, new(perihelion.StartDate, Sky.SkyParamsProvider().Now), now: false, from);
+            _stage.Step(5);
+            Assert.Equal(perihelion.StartDate, Sky.TimeProvider.Jd, 1e-6);
+            Assert.Null(selector.Selection!.SelectedObject);
+        }
     }
 
     /// <summary>All parts move between the columns, and what was chosen stays chosen.</summary>

@@ -160,6 +160,27 @@ public sealed class LocalEventTests : IDisposable
         Assert.InRange(shown, 20, 200);
     }
 
+    /// <summary>Their exact minute is as often by day, or with the planets below the horizon.</summary>
+    [Fact]
+    public void Whoever_wants_to_see_what_planets_do_is_shown_it_in_the_dark()
+    {
+        var (objects, shown) = (ServiceInitializer.Require<IObjects>(), 0);
+        var here = new SkyParams(0, Sky.LocationProvider.CurrentLocation, Sky.LocationProvider.TimeZone);
+        foreach (var e in ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(Jd("2026-01-01"), 3 * 365, startDuringPeriod: true))
+        {
+            if (e.Type is not (CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.Elongation or CalendarEventType.Opposition)
+                || LocalEvents.HoursAt(e, here, Sky.Navigator) == null)
+                continue;
+            var jd = TimeRulesHelper.GetSimpleSkyParams(Sky.TimeProvider, here.Location, Sky.TimeProvider.NowJd, e).Params.Jd;
+            Assert.Equal(e.StartDate, jd, 0.8);
+            Assert.InRange(objects.Sun!.GetCorrectedAltitude(jd, Sky.Navigator), -90, 0);
+            Assert.All(e.GetRelatedSkyObjects(objects), planet => Assert.InRange(planet.GetCorrectedAltitude(jd, Sky.Navigator), 5, 90));
+            shown++;
+        }
+
+        Assert.InRange(shown, 15, 200);
+    }
+
     private static double Jd(string date) =>
         AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal
             | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;

@@ -55,7 +55,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     }
 
     public SkyObject CurrentObject { get; }
-    public bool IsInTheSky => CurrentObject != _objects.Earth;
+    public bool IsInTheSky => CurrentObject.IsInTheSky();
     public ISkyObjectsInfoProvider SkyObjectsInfoProvider { get; }
     public string Title => SkyObjectsInfoProvider.GetTitle(CurrentObject) ?? "";
     public string Comment => CurrentObject.Comment(SkyObjectsInfoProvider, false) ?? "";
@@ -97,7 +97,8 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     public (bool Eye, bool Binoculars, bool Telescope) Visibility(SkyParams param) =>
         ValidPeriod(param.Jd) == null ? default : CurrentObject.Visibility(_objects, param, _navigator);
 
-    public bool IsTooFaint(SkyParams param) => _objects.Sun is { } sun && CurrentObject.GetMagnitude(sun, param.Jd, _navigator).IsTooFaint();
+    /// <remarks>A satellite is faint for minutes, far away and with its dark side to us: that says nothing about its passes.</remarks>
+    public bool IsTooFaint(SkyParams param) => _objects.Sun is { } sun && Satellite.Of(CurrentObject) == null && CurrentObject.GetMagnitude(sun, param.Jd, _navigator).IsTooFaint();
     public double Altitude(SkyParams param) => CurrentObject.GetAltitude(param.Jd, _navigator);
     public bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone) => _appearancesProvider.IsVisible(appearance, timeZone);
     public bool IsValidAppearanceExists(double jd) => ValidPeriod(jd) != null;

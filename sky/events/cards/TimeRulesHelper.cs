@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro.Core;
 
 /// <summary>
 /// The moment for which the sky is set when the user wants to see an event: now while it is on, else its start. Eclipses and occultations are shown
-/// when most of them is seen here, what stands beside the Moon when both are up in the dark, meteors when their radiant is,
+/// when most of them is seen here, what the Moon and the planets do when they are up in the dark, meteors when their radiant is,
 /// and a pass when it has got high enough.
 /// </summary>
 public static class TimeRulesHelper
@@ -65,12 +65,11 @@ public static class TimeRulesHelper
     private static (SkyParams Params, bool IsNow) At(ITimeProvider timeProvider, Location? location, double jd) =>
         (new SkyParams(jd, location, timeProvider.TimeZone), timeProvider.Now && Math.Abs(jd - timeProvider.NowJd) < Millisecond);
 
-    /// <summary>Null for what is the same everywhere, and for what isn't seen here.</summary>
+    /// <summary>Null for what isn't seen here.</summary>
     /// <remarks>What was looked for in a part of the sky is shown while it stands there.</remarks>
     private static EventVisibility.Info? Here(ITimeProvider timeProvider, Location? location, CalendarEvent e) =>
         LocalEvents.IsToldByPlace(e) && e.VisibilityInfo() is { CulminationJd: null, Period: var there }
             ? new(there, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = there.Low + (there.Length / 2) })
-        : (LocalEvents.DependsOnPlace(e.Type) || LocalEvents.IsBesideMoon(e) || e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
-            && ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
+        : ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
             ? LocalEvents.HoursAt(e, new(e.StartDate, location, timeProvider.TimeZone), navigator) : null;
 }

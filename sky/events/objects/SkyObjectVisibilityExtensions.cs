@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 /// <summary>What shows an object now.</summary>
 public static class SkyObjectVisibilityExtensions
 {
-    private const int SunId = 0, MoonId = 31;
+    private const int SunId = 0, EarthId = 3, MoonId = 31;
 
     // Degrees from the Sun. Nearer than the first, the Moon has no crescent that anybody could see (Danjon); by day, the blue sky hides it until the second,
     // and who looks for it with binoculars may meet the Sun.
@@ -37,6 +37,9 @@ public static class SkyObjectVisibilityExtensions
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
         return (magnitude < eye?.Value, magnitude < limits?.BinocularMaxMagnitude.Value, !magnitude.IsTooFaint());
     }
+
+    /// <summary>Not so the ground under the observer's feet: it never rises, and has no brightness.</summary>
+    public static bool IsInTheSky(this SkyObject obj) => obj is not PlanetSolarObject { id: EarthId };
 
     /// <summary>Whether a magnitude is beyond every telescope. One that isn't known is infinite, and says nothing.</summary>
     public static bool IsTooFaint(this float magnitude) =>

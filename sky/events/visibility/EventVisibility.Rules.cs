@@ -77,10 +77,6 @@ public sealed partial class EventVisibility
         double Gap(Info seen) => Math.Max(0, Math.Max(seen.Period.Low - e.StartDate, e.StartDate - seen.Period.High));
     }
 
-    /// <summary>A peak is dated by its evening, and many a radiant rises after midnight.</summary>
-    public Info? CalcMeteorShowerPeakVisibilityInfo(CalendarEvent e) =>
-        CalcNearestNightVisibilityInfo(e) is { Period: var hours } ? WithLook(hours, WellInside(hours, e.StartDate)) : null;
-
     public Info? CalcNearestDayVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestDay(e.StartDate, Horizon));
 
     /// <summary>From the first to the last night in which the radiant is up. A shower lasts weeks, and only these two are sought, from both ends.</summary>
@@ -162,6 +158,11 @@ public sealed partial class EventVisibility
         : (Calculator.CalcPasses(one, span.Low, span.Length, leastAltitude, 0, true, 0, 1) ?? [])
             .ConvertAll(static pass => DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate));
 
+    /// <summary>Planets meet or stand opposite the Sun for nights, and the exact minute may be by day. A peak is dated by its evening, and many a
+    /// radiant rises after midnight. What else has a beginning and an end is shown between them.</summary>
+    private static Info? WithLook(Info? seen, CalendarEvent e) =>
+        seen is { Period: var hours } && (e.EndDate <= e.StartDate || e.Type == CalendarEventType.MeteorShowerPeak)
+            ? WithLook(hours, WellInside(hours, e.StartDate)) : seen;
     private static Info WithLook(DoubleRange hours, double jd) => new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = jd });
 
     /// <summary>The nearest moment that is as far as can be from both ends, but an hour at most: in twilight and at the horizon little is seen.</summary>

@@ -40,21 +40,19 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
                 return CalcMoonCloseToPlanetVisibilityInfo(e);
             case CalendarEventType.FirstQuarterMoon or CalendarEventType.FullMoon or CalendarEventType.LastQuarterMoon
                 or CalendarEventType.Supermoon or CalendarEventType.Micromoon:
-                return CalcMoonPhaseVisibilityInfo(e);
+                return WithLook(CalcMoonPhaseVisibilityInfo(e), e);
             case CalendarEventType.CloseApproach when e.EndDate > e.StartDate:
                 return CalcShortEventNightVisibilityInfo(e);
             case CalendarEventType.Perihelion or CalendarEventType.Aphelion:
                 return CalcNextLocalNightVisibilityInfo(e);
             case CalendarEventType.Equinox or CalendarEventType.Solstice:
                 return CalcNearestDayVisibilityInfo(e);
-            case CalendarEventType.MeteorShowerPeak:
-                return CalcMeteorShowerPeakVisibilityInfo(e);
             case CalendarEventType.MeteorShower:
                 return CalcMeteorShowerWholeVisibilityInfo(e);
             case CalendarEventType.HighestPoint or (>= CalendarEventType.Custom and <= CalendarEventType.SpacecraftLaunch):
                 return null;
             default:
-                return CalcNearestNightVisibilityInfo(e);
+                return WithLook(CalcNearestNightVisibilityInfo(e), e);
         }
     }
 

@@ -27,6 +27,10 @@ public sealed partial class SkyCore
     {
         if (Selection == null)
             return;
+
+        // The ground under our feet is nothing to look up to.
+        if (obj?.IsInTheSky() == false)
+            obj = null;
         if (obj?.IsPlaceKnown(_timeManager) == true && SkyViewer is { GyroScopeControlling: false } viewer)
             viewer.SetObserverCamera(obj, scale);
         Selection.SelectedObject = obj;
@@ -72,10 +76,13 @@ public sealed partial class SkyCore
         Select(calendarEvent, new(shown, Place.CurrentLocation, Place.TimeZone), now: false, found);
     }
 
+    // Of the Earth's way round the Sun there is nothing to choose, but whoever clicks on its time wants to be led there.
     public void Select(CalendarEvent calendarEvent, SkyParams param, bool now, SkyObject? skyObject = null)
     {
         if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is { } found)
             Select(found, param, now, calendarEvent.Type.IsEclipse() ? SkyViewer.ScaleByFov(EclipseFov) : 0);
+        else if (calendarEvent.ConcernsOnlyEarth())
+            Select(null, param, now);
     }
 
     public void Select(Vector2 radec, float scale, bool now)

@@ -72,6 +72,21 @@ public sealed class GraphTests
         Assert.Contains(Altitude(lists).Days, it => Math.Abs(it.Point1.Altitude + 3.1) < 0.6);
     }
 
+    /// <summary>There they neither rise nor sink. A planet still does, by its own way among them.</summary>
+    [Fact]
+    public void Seen_from_a_pole_no_star_has_a_highest_moment()
+    {
+        using var lists = Open();
+        var (sky, objects) = (ServiceInitializer.Require<ISkyCore>(), ServiceInitializer.Require<IObjects>());
+        foreach (var (latitude, expected) in new[] { (90, 0), (89, 2) })
+        {
+            sky.LocationProvider.CurrentLocation = new(latitude, 0, 0);
+            lists.Stage.Step(3);
+            Assert.All(objects.SkyObjects(SkyObjectType.Constellation).Where(it => it.GetAltitude(lists.Now.Jd, sky.Navigator) > 5).Take(20), star =>
+                Assert.Equal(expected, new ObjectEventsTimeItemInfoProvider(star, sky.Navigator).CalcAppearances(lists.Now.Jd, lists.Now.Jd + 1.99).Count(static it => it.max > 0)));
+        }
+    }
+
     /// <summary>Whatever moves the graph, or its window.</summary>
     [Fact]
     public void Lines_marks_and_light_stand_at_their_hours_in_every_frame()

@@ -36,6 +36,19 @@ public sealed class PassesTests
         Assert.Equal(["16:46", "18:23"], Rows(lists).Where(row => row.dateText.Text == "Today").Select(row => Plain(row.beginText)));
     }
 
+    /// <summary>Below our feet, far away and with its dark side to us, it is fainter than any telescope shows, for a minute.</summary>
+    [Fact]
+    public void A_satellite_has_its_passes_in_every_minute()
+    {
+        using var lists = new ListStage(utc: _noon);
+        var hubble = Objects.SkyObject(SkyObjectType.Satellite, 20580)!;
+        double Magnitude(int minute) => hubble.GetMagnitude(Objects.Sun!, lists.Now.Jd + (minute / 1440.0), ServiceInitializer.Require<ISkyCore>().Navigator);
+        var faintest = Enumerable.Range(0, 1440).MaxBy(Magnitude);
+        Assert.True(Magnitude(faintest) > 15);
+        lists.Pages.ShowPasses(hubble, new(lists.Now.Jd + (faintest / 1440.0), lists.Now), visibleOnly: true);
+        Assert.NotEqual(PassesListMessage.TooFaint, lists.Pages.Passes.Message);
+    }
+
     /// <summary>Over Sydney the station is highest in the Earth's shadow, and comes out of it on its way down. By PyEphem's shadow, to some seconds.</summary>
     [Fact]
     public void Visible_passes_tell_the_highest_moment_at_which_it_shines()
