@@ -76,7 +76,12 @@ public sealed partial class MainScreenControlsRoot
             return FLBState.Sky;
         if (!_faces.TryGetValue(type.Name, out var face) || (type.Name == "LocationPickPanel" && state.Source == NavigationSource.Intro))
             return null;
-        return (face == FLBState.Share && (Share == null || CanShare?.Invoke(state) == false)) || (face == FLBState.ViewInSky && !IsInTheSky(state)) ? null : face;
+        return face switch
+        {
+            FLBState.Share when Share == null || CanShare?.Invoke(state) == false => null,
+            FLBState.ViewInSky when !IsInTheSky(state) => null,
+            _ => face,
+        };
     }
 
     /// <summary>How visible the round button is over a screen; over the main one when none is given.</summary>

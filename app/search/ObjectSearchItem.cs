@@ -107,7 +107,8 @@ public sealed class ObjectSearchItem : SearchItem
         AddAll(_infoProvider.GetSpecialNames(SkyObject), SearchWordPriority.AlternativeNameOfObject, subwords: false);
         AddAll(_infoProvider.GetLocalizedTypes(SkyObject), SearchWordPriority.TypeOfObject);
         // What is found is shown: of two words run together, as "DeepSpace", nobody would know what they mean. The kinds below have them as people write them.
-        if (SkyObject.type is not (SkyObjectType.None or SkyObjectType.Planet or SkyObjectType.DeepSpace or SkyObjectType.MeteorShower or SkyObjectType.SatelliteGroup))
+        if (SkyObject.type is not (SkyObjectType.None or SkyObjectType.Planet or SkyObjectType.DeepSpace or SkyObjectType.MeteorShower
+            or SkyObjectType.SatelliteGroup))
             AddSearchString(SkyObject.type.ToString(), SearchWordPriority.TypeOfObject, true);
         AddAll(_infoProvider.GetEnglishTypes(SkyObject), SearchWordPriority.TypeOfObject);
         if (objects == null)

@@ -101,7 +101,10 @@ public sealed partial class ScreenSharing : Component
         Try(() => manager.Capture(card, (success, state, previewPath, sharingPath, sharingType, insets) =>
         {
             if (success && IsWanted(screen))
-                Try(() => new SharingManager { IsWanted = () => IsWanted(screen) }.ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End));
+            {
+                Try(() => new SharingManager { IsWanted = () => IsWanted(screen) }
+                    .ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End));
+            }
             else
                 End();
             if (!success && !_isTakenBack)

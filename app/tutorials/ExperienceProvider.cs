@@ -19,7 +19,10 @@ public sealed class ExperienceProvider : IExperienceProvider
     /// <summary>Who can't do it doesn't complete it by other means, except by reading.</summary>
     public void CompleteTutorial(string tag, bool completeRestricted)
     {
-        if (Experience?.Tutorial(tag) is not { IsCompleted: false } tutorial || (!completeRestricted && IsTutorialRestricted(tutorial)))
+        if (Experience?.Tutorial(tag) is not { } tutorial || (!completeRestricted && IsTutorialRestricted(tutorial)))
+            return;
+        tutorial.TimesDone++;
+        if (tutorial.IsCompleted)
             return;
         ServiceInitializer.Instance<ITutorialAggregator>()?.LogTutorialComplete(tutorial);
         tutorial.Complete();

@@ -10,11 +10,14 @@ internal static class TutorialDeeds
     private const string TimeTravel = "Tutorial07";
 
     private static SkyObject? Chosen => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
-    private static bool IsDialogOpen => ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened == true;
+    private static bool IsDialogOpen =>
+        ServiceInitializer.Instance<IReminderAlertController>() is { } dialogs && (dialogs.IsAnyOpened || dialogs.IsAnyAnimating);
     private static bool IsNow => ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { Now: true };
 
     /// <summary>The last step completes its tutorial. Only who travels in time has learnt that before the way back, and is shown it all the same.</summary>
-    public static bool IsAllDone(Tutorial tutorial) => tutorial.TutorialTag == TimeTravel ? IsNow : tutorial.IsCompleted;
+    /// <param name="tutorial">Many were completed before: by somebody else of the family, or by using the program.</param>
+    /// <param name="timesBefore">How often it was done when it began.</param>
+    public static bool IsAllDone(Tutorial tutorial, int timesBefore) => tutorial.TutorialTag == TimeTravel ? IsNow : tutorial.TimesDone > timesBefore;
 
     /// <param name="tag">Of the tutorial.</param>
     /// <param name="step">From 0.</param>
@@ -29,8 +32,8 @@ internal static class TutorialDeeds
         (TimeTravel, 0) => sky.TimeMachine.animator.Progress > 0,
         (TimeTravel, 1) => !IsNow,
         ("Tutorial08", 0) => Chosen is PlanetSolarObject,
-        ("Tutorial09", 0) => screen is ObjectInfoCardState,
-        ("Tutorial09", 1) => screen is ObjectInfoCardState { TabName: "2" },
+        ("Tutorial09", 0) => screen is ObjectInfoCardState { Object: PlanetSolarObject },
+        ("Tutorial09", 1) => screen is ObjectInfoCardState { Object: PlanetSolarObject, TabName: "2" },
         ("Tutorial10", 0) => sky.TimeMachine is { animator.Progress: > 0, upBell.Enabled: true },
         ("Tutorial10", 1) or ("Tutorial11", 1) => IsDialogOpen,
         ("Tutorial11", 0) => screen is VisibleTonightViewState,

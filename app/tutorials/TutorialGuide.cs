@@ -12,6 +12,10 @@ public sealed class TutorialGuide : Control, IInnerBack
     private NavigationManager? _navigation;
     private Tutorial? _tutorial;
     private int _step;
+
+    // To here somebody went on without doing anything: up to this step nothing leads back.
+    private int _stepByHand;
+    private int _timesBefore;
     private bool _wasDone;
     private float _measuredWidth;
 
@@ -28,7 +32,7 @@ public sealed class TutorialGuide : Control, IInnerBack
         base.OnLayout();
         if (_tutorial is not { } tutorial)
             return;
-        var isDone = TutorialDeeds.IsAllDone(tutorial);
+        var isDone = TutorialDeeds.IsAllDone(tutorial, _timesBefore);
         if (isDone && !_wasDone)
         {
             Hide();
@@ -57,7 +61,7 @@ public sealed class TutorialGuide : Control, IInnerBack
     {
         base.OnCreate();
         Card.SetActive(false);
-        NextButton.OnButtonClick = _ => ShowStep(_step + 1);
+        NextButton.OnButtonClick = _ => ShowStep(_stepByHand = _step + 1);
         if ((_navigation = ServiceInitializer.Instance<NavigationManager>()) is not { } navigation)
             return;
         navigation.OpenStarted += OnOpenStarted;
@@ -66,9 +70,17 @@ public sealed class TutorialGuide : Control, IInnerBack
 
     protected override void OnUpdate()
     {
-        if (_tutorial is { } tutorial && _step + 1 < tutorial.InstructionsCount
-            && TutorialDeeds.IsDone(tutorial.TutorialTag, _step, _navigation!.OpenedStack[^1], MainScreen))
-            ShowStep(_step + 1);
+        if (_tutorial is not { } tutorial)
+            return;
+        var step = _step;
+        if (step + 1 < tutorial.InstructionsCount && TutorialDeeds.IsDone(tutorial.TutorialTag, step, _navigation!.OpenedStack[^1], MainScreen))
+            step++;
+
+        // What was taken back is to be done again: a dialog was cancelled, a screen left.
+        while (step > _stepByHand && !IsStillDone(tutorial, step - 1))
+            step--;
+        if (step != _step)
+            ShowStep(step);
     }
 
     protected override void OnDestroy()
@@ -88,13 +100,26 @@ public sealed class TutorialGuide : Control, IInnerBack
             Hide();
     }
 
+    /// <summary>Also below the screens that were opened from there.</summary>
+    private bool IsStillDone(Tutorial tutorial, int step)
+    {
+        var stack = _navigation!.OpenedStack;
+        for (var i = stack.Count - 1; i >= 0; i--)
+            if (TutorialDeeds.IsDone(tutorial.TutorialTag, step, stack[i], MainScreen))
+                return true;
+        return false;
+    }
+
     // Steps that this machine can't follow are only for reading.
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
-        if (oldState is not InstructionsState { Tutorial: var tutorial, ExperienceProvider: var provider } || !newState.IsMainScreen()
-            || provider.IsTutorialRestricted(tutorial))
+        if (!newState.IsMainScreen())
             return;
-        (_tutorial, _wasDone) = (tutorial, TutorialDeeds.IsAllDone(tutorial));
+        _stepByHand = 0;
+        if (oldState is not InstructionsState { Tutorial: var tutorial, ExperienceProvider: var provider } || provider.IsTutorialRestricted(tutorial))
+            return;
+        (_tutorial, _timesBefore) = (tutorial, tutorial.TimesDone);
+        _wasDone = TutorialDeeds.IsAllDone(tutorial, _timesBefore);
         ShowStep(0);
         Card.SetActive(true);
     }

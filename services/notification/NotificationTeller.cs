@@ -71,11 +71,16 @@ internal sealed class NotificationTeller : IDisposable
     {
         var text = notification.AlertBody ?? "";
         if (now - notification.FireDate > _late)
-            text = $"{notification.FireDate.ToLocalTime().ToString("M", Localization.RegionCultureInfo)} · {text}";
+            text = $"{TimeZoneInfo.ConvertTimeFromUtc(notification.FireDate, ZoneOf(notification)).ToString("M", Localization.RegionCultureInfo)} · {text}";
         var sound = notification.UserInfo.GetValueOrDefault("sound_name") is { Length: > 0 } name
             ? Folders.Locate("Reminders/" + Path.GetFileName(name)) : null;
         return new(notification, notification.Title ?? "", text, sound, notification.End);
     }
+
+    /// <summary>The hour in its text is that of its place, where it may be another day than here.</summary>
+    private static TimeZoneInfo ZoneOf(LocalNotification notification) =>
+        notification.UserInfo.GetValueOrDefault("TimeZone") is { Length: > 0 } id && TimeZoneInfo.TryFindSystemTimeZoneById(id, out var zone)
+            ? zone : TimeZoneInfo.Local;
 
     private static bool IsWorthTelling(LocalNotification notification, DateTime now)
     {

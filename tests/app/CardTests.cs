@@ -256,7 +256,7 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
             .Append(IsOffered(SkyObjectType.Planet, 31)));
     }
 
-    /// <summary>The almanac has an end on both sides. After the summer of 1999 Mars isn't next at opposition in 2025, and in 2035 it is as near as ever.</summary>
+    /// <summary>The almanac has two ends. After the summer of 1999 Mars isn't next at opposition in 2025, and in 2035 it is as near as ever.</summary>
     [Fact]
     public void Beyond_the_almanac_nobody_says_what_comes_next()
     {

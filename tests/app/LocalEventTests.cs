@@ -35,7 +35,8 @@ public sealed class LocalEventTests : IDisposable
         {
             (new(38.44, -7.38, 200, "Europe/Lisbon", Location.Type.User), "2027-08-02", "Total solar eclipse", "partial here: 94% at 9:46",
                 "Partial here: 94% of the Sun covered at 9:46", "08:46"),
-            (new(25.687, 32.640, 80, "Africa/Cairo", Location.Type.User), "2027-08-02", "Total solar eclipse", "11:40 – 14:26", "Total: 13:02 – 13:08", "10:05"),
+            (new(25.687, 32.640, 80, "Africa/Cairo", Location.Type.User), "2027-08-02", "Total solar eclipse", "11:40 – 14:26",
+                "Total: 13:02 – 13:08", "10:05"),
             (new(51.507, -0.128, 20, "Europe/London", Location.Type.User), "2025-01-04", "Occultation", "17:21 – 18:30", null, "17:21"),
             (new(40.714, -74.006, 10, "America/New_York", Location.Type.User), "2025-01-04", "Occultation", "not seen from here",
                 Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"), "14:58"),

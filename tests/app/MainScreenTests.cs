@@ -176,7 +176,8 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         const int SpaceStation = 25544;
         _program.Spoil();
         var stage = _program.Begin(new DateTime(2026, 11, 25, 21, 0, 0, DateTimeKind.Utc));
-        var (sky, objects, selector) = (ServiceInitializer.Require<ISkyCore>(), ServiceInitializer.Require<IObjects>(), ServiceInitializer.Require<ISelector>());
+        var (sky, selector) = (ServiceInitializer.Require<ISkyCore>(), ServiceInitializer.Require<ISelector>());
+        var objects = ServiceInitializer.Require<IObjects>();
         var (station, now) = (objects.SkyObject(SkyObjectType.Satellite, SpaceStation), sky.SkyParamsProvider().Now);
         var later = new SkyParams(now.Jd + 250, now);
         foreach (var go in (ReadOnlySpan<Action>)[() => selector.Select(objects.Sun, later, now: false), () => selector.Select(new Vector2(5, 5), 0.1f, later)])

@@ -63,7 +63,7 @@ public class NavigationTests
         Assert.Equal([navigation.MainScreenState, next], navigation.OpenedStack);
     }
 
-    /// <summary>The viewer of photos does so when a link leads away from its editor. Two transitions at once would leave the pictures of one for good.</summary>
+    /// <summary>The viewer of photos does so when a link leads away from its editor. Two transitions at once would leave one's pictures for good.</summary>
     [Fact]
     public void A_screen_waits_for_what_the_one_before_it_still_puts_in_order()
     {
@@ -140,7 +140,7 @@ public class NavigationTests
             throw new InvalidOperationException("deaf");
     }
 
-    /// <summary>What comes in is a picture. Once that stands in its place, a click is meant for what it shows; before, it may be the second half of a double one.</summary>
+    /// <summary>What comes in is a picture. Once that stands, a click is meant for what it shows; before, it may be the second half of a double one.</summary>
     [Theory]
     [InlineData(false, 0.02, 0)]
     [InlineData(false, 0.3, 0)]

@@ -211,6 +211,66 @@ public sealed class TutorialDeedTests : IDisposable
         }
     }
 
+    /// <summary>What was taken back is to be done again, and who follows a tutorial for the second time is done with the same deed.</summary>
+    [Fact]
+    public void Its_steps_stand_where_they_can_be_done()
+    {
+        var guide = SceneObject.FindAny<TutorialGuide>()!;
+        for (var round = 0; round < 2; round++)
+        {
+            Follow("Tutorial10");
+            Click(_main.TimeMachine);
+            _stage.Step(30);
+            Drag(_main.TimeMachine.timeSpinner, new(-150 - (round * 50), 0));
+            Click(_main.TimeMachine.upBell);
+            _stage.Step(30);
+            Assert.StartsWith("Choose how long", guide.Step.Description.Text, StringComparison.Ordinal);
+            Click("Cancel");
+            _stage.Step(60);
+            Assert.Equal((true, "Click the bell."), (guide.Card.SceneObject.Active, guide.Step.Description.Text));
+            Click(_main.TimeMachine.upBell);
+            _stage.Step(30);
+            Click("Remind me");
+            for (var frame = 0; frame < 60; frame++, _stage.Step())
+                Assert.False(guide.Card.SceneObject.Active && guide.Step.Description.Text == "Click the bell.");
+            Assert.False(guide.Card.SceneObject.Active);
+            Click(_main.TimeMachine.upReset);
+            _stage.Step(30);
+            _stage.Press(Key.Escape);
+            _stage.Step(60);
+        }
+
+        // Read ahead by hand, but nothing of it can be done on the sky.
+        Follow("Tutorial13");
+        Click("Calendar");
+        Settle();
+        Click(guide.NextButton);
+        Click(guide.NextButton);
+        _stage.Step(2);
+        Assert.StartsWith("Click one of its times", guide.Step.Description.Text, StringComparison.Ordinal);
+        Navigation.BackToMainScreen();
+        Settle();
+        Assert.StartsWith("Click “Calendar”", guide.Step.Description.Text, StringComparison.Ordinal);
+    }
+
+    /// <summary>A star may never set, and has no passes then.</summary>
+    [Fact]
+    public void Passes_are_learnt_from_a_planet()
+    {
+        var guide = SceneObject.FindAny<TutorialGuide>()!;
+        Follow("Tutorial09");
+        var polaris = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, 11767)!;
+        foreach (var (obj, next) in ((SkyObject, string)[])
+            [(polaris, "Click a planet"), (ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter)!, "Click “Events”")])
+        {
+            Navigation.Open(new ObjectInfoCardState(obj, NavigationSource.Button));
+            Settle();
+            Assert.StartsWith(next, guide.Step.Description.Text, StringComparison.Ordinal);
+            Navigation.BackToMainScreen();
+            Settle();
+        }
+    }
+
     /// <summary>Over the sky and over the screen to which it leads, in a wide window and in a narrow one.</summary>
     [Theory]
     [InlineData(1280, 800)]

@@ -32,7 +32,7 @@ public sealed class ReminderWatchTests : IDisposable
         Write(("Sun", -3), ("Moon", -2), ("Old", -30), ("Mars", 40));
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
         Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 2, 10_000));
-        Assert.Equal(["Sun|January 1 · text", "Moon|January 1 · text"], _desktop.Shown.Values);
+        Assert.Equal(["Sun|January 1 · text", "Moon|December 31 · text"], _desktop.Shown.Values);
 
         if (isClicked)
             _desktop.Click(1);
@@ -99,6 +99,11 @@ public sealed class ReminderWatchTests : IDisposable
             ["fireDateTicks"] = WallClock.Utc.AddHours(entry.Hours).Ticks,
             ["alertBody"] = "text",
             ["title"] = entry.Title,
-            ["userInfoJson"] = $$"""{"name":"{{entry.Title}}","IsAutomatic":"{{entry.Title == "Pass"}}"}""",
+            ["userInfoJson"] = new JsonObject
+            {
+                ["name"] = entry.Title,
+                ["IsAutomatic"] = $"{entry.Title == "Pass"}",
+                ["TimeZone"] = entry.Title == "Moon" ? "Pacific/Pago_Pago" : "",
+            }.ToJsonString(),
         })]).ToJsonString());
 }

@@ -98,7 +98,8 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
         ValidPeriod(param.Jd) == null ? default : CurrentObject.Visibility(_objects, param, _navigator);
 
     /// <remarks>A satellite is faint for minutes, far away and with its dark side to us: that says nothing about its passes.</remarks>
-    public bool IsTooFaint(SkyParams param) => _objects.Sun is { } sun && Satellite.Of(CurrentObject) == null && CurrentObject.GetMagnitude(sun, param.Jd, _navigator).IsTooFaint();
+    public bool IsTooFaint(SkyParams param) => _objects.Sun is { } sun && Satellite.Of(CurrentObject) == null
+        && CurrentObject.GetMagnitude(sun, param.Jd, _navigator).IsTooFaint();
     public double Altitude(SkyParams param) => CurrentObject.GetAltitude(param.Jd, _navigator);
     public bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone) => _appearancesProvider.IsVisible(appearance, timeZone);
     public bool IsValidAppearanceExists(double jd) => ValidPeriod(jd) != null;

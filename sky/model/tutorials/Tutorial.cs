@@ -29,6 +29,9 @@ public sealed class Tutorial(string tag, Tutorial.Restriction restrictions, para
     public bool IsViewed => IsMarked(Settings?.TutorialsViewingStatus);
     public bool IsCompleted => IsMarked(Settings?.TutorialsCompletionStatus);
 
+    /// <summary>Since the program started, also when it was completed before.</summary>
+    public int TimesDone { get; set; }
+
     private IExperienceSettings? Settings => _settings ??= ServiceInitializer.Instance<IExperienceSettings>();
 
     /// <summary>Of the table "experience".</summary>

@@ -75,6 +75,8 @@ public sealed class NxProStarGraph : StarGraph
             _finishBuilding?.Invoke();
         UpdateParameters(targetVisibility, imageVisible, magnitude, force);
         MathEx.go_to(ref _lineAlpha, lineVisibility ? 1 : 0, FadeStep(force));
+        if (force)
+            ShowAtOnce();
     }
 
     protected override void OnCreate()

@@ -41,6 +41,13 @@ public partial class StarGraph
         _isForced = force;
     }
 
+    /// <summary>A picture that is taken at once doesn't wait for this figure's next frame: without it the stars of a new one stand elsewhere, and white.</summary>
+    protected void ShowAtOnce()
+    {
+        OnUpdate();
+        OnLateUpdate();
+    }
+
     protected static float FadeStep(bool force) => force ? 1 : Math.Max(Clock.Delta, SlowestFrame);
 
     protected override void OnUpdate()

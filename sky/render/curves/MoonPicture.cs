@@ -25,7 +25,8 @@ public sealed record MoonPicture(Texture Texture, double Jd, double North) : IDi
     /// <returns>Null until there is one.</returns>
     public static MoonPicture? Take(SolarObject moon, double jd, float pixels, IViewer viewer)
     {
-        if ((_lastFrame == Clock.Frame && !SkyScreen.IsUsed) || SkyCoreBase.Navigator is not { } navigator || ServiceInitializer.Instance<CalendarMoonPhoto>() is not { } photo)
+        if ((_lastFrame == Clock.Frame && !SkyScreen.IsUsed) || SkyCoreBase.Navigator is not { } navigator
+            || ServiceInitializer.Instance<CalendarMoonPhoto>() is not { } photo)
             return null;
         var look = new CalendarMoonSurfaceParams
         {

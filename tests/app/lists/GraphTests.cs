@@ -83,7 +83,10 @@ public sealed class GraphTests
             sky.LocationProvider.CurrentLocation = new(latitude, 0, 0);
             lists.Stage.Step(3);
             Assert.All(objects.SkyObjects(SkyObjectType.Constellation).Where(it => it.GetAltitude(lists.Now.Jd, sky.Navigator) > 5).Take(20), star =>
-                Assert.Equal(expected, new ObjectEventsTimeItemInfoProvider(star, sky.Navigator).CalcAppearances(lists.Now.Jd, lists.Now.Jd + 1.99).Count(static it => it.max > 0)));
+            {
+                var appearances = new ObjectEventsTimeItemInfoProvider(star, sky.Navigator).CalcAppearances(lists.Now.Jd, lists.Now.Jd + 1.99);
+                Assert.Equal(expected, appearances.Count(static it => it.max > 0));
+            });
         }
     }
 

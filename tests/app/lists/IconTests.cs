@@ -83,8 +83,8 @@ public sealed class IconTests : IDisposable
         var now = new SkyParams(2461399, new Location(), AstronomyTimeZoneInfo.Utc);
         var covered = new SceneObject("list") { Active = false };
         Sprite Picture() => new SceneObject("picture", covered).Add<Sprite>();
-        covered.Add<ObjectCell>(row => row.skyObjectIcon = Picture()).Init(nebula, new Navigator(new Observer(objects.Earth!, now.Location!)), now, now, objects,
-            ServiceInitializer.Require<ISkyObjectsInfoProvider>(), null, null);
+        covered.Add<ObjectCell>(row => row.skyObjectIcon = Picture()).Init(nebula, new Navigator(new Observer(objects.Earth!, now.Location!)), now, now,
+            objects, ServiceInitializer.Require<ISkyObjectsInfoProvider>(), null, null);
         covered.Add<ObjectPicture>(it => it.Sprite = Picture()).Show(nebula);
         covered.Add<CompositeIcon>(it => it.componentTemplate = new("part", static part => part.Add<Sprite>()))
             .Init(new(10, 10, [new(10, 10, CompositeIcon.REPLACEABLE_PATH, 0, 0)]) { SavedObject = nebula });

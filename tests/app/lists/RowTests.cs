@@ -91,7 +91,8 @@ public sealed class RowTests
         var (objects, names) = (ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
         var galaxy = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
         var row = lists.Row("Jupiter");
-        row.Init(galaxy, ServiceInitializer.Instance<ISkyCore>()!.Navigator, lists.Now, lists.Now, objects, names, new SearchItem.SearchText(typed, 1, 16), null);
+        row.Init(galaxy, ServiceInitializer.Instance<ISkyCore>()!.Navigator, lists.Now, lists.Now, objects, names,
+            new SearchItem.SearchText(typed, 1, 16), null);
         lists.Stage.Step(2);
         var comment = row.textsControl!.commentText.Text;
         Assert.StartsWith(marked, comment, StringComparison.Ordinal);

@@ -203,6 +203,20 @@ public sealed class PhotoSkyTests : IDisposable
     private static string Text(FullMetadata all) => string.Join('\n', all.General.ToJson().ToJsonString(), all.Constellations.ToJson().ToJsonString(),
         all.Sky.ToJson().ToJsonString(), all.Tools.ToJson().ToJsonString(), all.Timelapse.ToJson().ToJsonString(), all.Other.ToJson().ToJsonString());
 
+    /// <summary>It has had no frame of its own: its stars stood beside the real ones, and were white in red light.</summary>
+    [Fact]
+    public void A_figure_that_comes_with_the_picture_stands_in_its_place()
+    {
+        (_sky.Settings.StarTwinkling.Value, _sky.Settings.ConstellationVisible.Value) = (false, ConstellationVisibility.Selected);
+        _sky.Look(150, 30);
+        _sky.Stage.Step(300);
+        _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
+        using var early = Capture("figures-early");
+        _sky.Stage.Step(300);
+        using var late = Capture("figures-late");
+        Assert.InRange(Different(early, late), 0, 50);
+    }
+
     /// <summary>Pixels that anybody would see.</summary>
     private static int Different(Texture a, Texture b)
     {
