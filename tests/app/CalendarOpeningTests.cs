@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -73,6 +74,15 @@ public sealed class CalendarOpeningTests : IDisposable
             _navigation.Back();
             Settle();
         }
+    }
+
+    /// <summary>Chance draws whether a new profile begins with rings or with bars.</summary>
+    [Fact]
+    public void The_chart_that_was_seen_first_is_there_after_the_next_start()
+    {
+        Open(new CalendarPanelState("3", NavigationSource.Button));
+        var seen = ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected;
+        Assert.Equal(seen.Value, new BoolState(!seen.Value, seen.Key, seen.Prefix).Value);
     }
 
     [Fact]

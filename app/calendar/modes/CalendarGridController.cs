@@ -55,7 +55,7 @@ public sealed class CalendarGridController : BaseGridController
         _told = default;
         Init(settings, panelState);
         UpdateInfo();
-        LogVisibilityOpening();
+        VisibilityOpened();
     }
 
     /// <summary>For links that lead to a mode of the open calendar.</summary>
@@ -110,7 +110,7 @@ public sealed class CalendarGridController : BaseGridController
         UpdateGrid();
         UpdateInfo();
         AwaitArrowKeys();
-        LogVisibilityOpening();
+        VisibilityOpened();
     }
 
     private void ChooseChart(bool isCircle)
@@ -143,10 +143,13 @@ public sealed class CalendarGridController : BaseGridController
             SelectLater(PendingParams.AddDays(index));
     }
 
-    private void LogVisibilityOpening()
+    private void VisibilityOpened()
     {
         if (_mode != Visibility || _settings is not { VisibilityLaunchCount: var count })
             return;
+
+        // Chance draws the first chart. Whoever has seen it finds it again after the next start.
+        _settings.IsCircleChartSelected.Save();
         if (++count.Value < OpeningsPerReport)
             return;
         count.Value = 0;
