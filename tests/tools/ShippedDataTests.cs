@@ -178,6 +178,22 @@ public sealed class ShippedDataTests
             star => Assert.True(names["name_" + star.Name].Length > 0, star.Name));
     }
 
+    /// <summary>Whether the naked eye sees them is told by their brightness, of which some surveys measured only the middle.</summary>
+    [Theory]
+    [InlineData("NGC", 5139, 3.7)]
+    [InlineData("NGC", 6752, 5.4)]
+    [InlineData("NGC", 6723, 7)]
+    [InlineData("M", 14, 7.6)]
+    [InlineData("M", 71, 8.2)]
+    [InlineData("NGC", 253, 7.2)]
+    [InlineData("NGC", 4945, 8.6)]
+    public void Showpieces_are_as_bright_as_in_the_sky(string catalogue, int number, double magnitude)
+    {
+        using var db = Open("sky_objects");
+        Assert.Equal(magnitude, db.ExecuteScalar<double>(
+            $"SELECT magnitude FROM deepSpace WHERE json_extract(deepSpaceCatalogs, '$.{catalogue}') = ?", number), 0.2);
+    }
+
     /// <summary>What the program writes there replaces the old rows only by these keys.</summary>
     [Fact]
     public void Databases_that_the_program_fills_keep_one_row_for_each_key()
