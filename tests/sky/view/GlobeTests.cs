@@ -49,7 +49,8 @@ public sealed class GlobeTests
     {
         using var sky = Open(date, Saturn, 0.025f);
         sky.Settings.AtmosphereVisible.Value = sky.Settings.ObjectCaptions.Value = false;
-        sky.Stage.Step(20);
+        // The name fades.
+        sky.Stage.Step(60);
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(Saturn), sky.Time.Jd) / 2;
 
