@@ -9,7 +9,7 @@ public static class SystemCulture
     private static readonly CultureInfo AtStart = FormatsOf("LC_TIME");
     private static readonly CultureInfo UnitsAtStart = FormatsOf("LC_MEASUREMENT");
     private static readonly IReadOnlyList<CultureInfo> LanguagesAtStart = !OperatingSystem.IsLinux() ? [CultureInfo.CurrentUICulture]
-        : Wanted(Variable("LANGUAGE"), LocaleOf("LC_MESSAGES"), CultureInfo.CurrentUICulture);
+        : Wanted(Variable("LANGUAGE"), LocaleOf("LC_MESSAGES"), LanguageOf(LocaleOf("LC_MESSAGES"), CultureInfo.CurrentUICulture));
 
     private static CultureInfo _units = UnitsAtStart;
 
@@ -49,6 +49,9 @@ public static class SystemCulture
     /// <summary>The first that is set of: one for everything, its own, the usual one.</summary>
     public static string? Locale(string? all, string? own, string? usual) =>
         !string.IsNullOrEmpty(all) ? all : !string.IsNullOrEmpty(own) ? own : usual;
+
+    /// <summary>The platform takes an empty LC_ALL for a plain system; everybody else for one that isn't set.</summary>
+    private static CultureInfo LanguageOf(string? locale, CultureInfo platform) => platform.Name.Length > 0 ? platform : Formats(locale, platform);
 
     private static CultureInfo FormatsOf(string category) =>
         OperatingSystem.IsLinux() ? Formats(LocaleOf(category), CultureInfo.CurrentCulture) : CultureInfo.CurrentCulture;
