@@ -114,6 +114,13 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
             Assert.Equal(alpha, round.alpha);
         }
 
+        // Nobody sees it rise, and so nobody is reminded of that. The next object has its bell again.
+        foreach (var (planet, hasBell) in new[] { (Planet(3), false), (Planet(31), true) })
+        {
+            Open(planet, "1");
+            Assert.Equal((true, hasBell), (Card._timeMachine.IsRunning, Card._timeMachine.upBell.IsRunning));
+        }
+
         var favourites = ServiceInitializer.Require<IFavoritesProvider>();
         favourites.Add(Planet(3), null, NavigationSource.Button);
         _navigation.Open(new FavoritesState(NavigationSource.Menu, 0));
