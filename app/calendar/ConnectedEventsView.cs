@@ -62,7 +62,7 @@ public sealed class ConnectedEventsView : MonthPanel
     }
 
     private (SkyParams Params, bool IsNow) MomentOf(CalendarEvent e) =>
-        TimeRulesHelper.GetSimpleSkyParams(timeProvider, _state!.CurrentLocation, _state.CurrentJd, e);
+        TimeRulesHelper.GetSkyParams(timeProvider, _state!.CurrentLocation, _state.CurrentJd, e);
 
     private void OnTimeClicked(CalendarEvent e, SkyParams param)
     {

@@ -53,9 +53,9 @@ public sealed partial class ObjectInfoCard
     private void OpenConnectedObjects() => Open(new ConnectedObjectsViewState(_state!.Object, Moment, NavigationSource.Tag));
     private void Remind(Notification notification, ReminderSource source) => Reminders?.CreateReminderForSave(notification, this, source);
 
-    /// <summary>The card's moment if it lies within the event, else its start.</summary>
+    /// <summary>As from the calendar.</summary>
     private (SkyParams, bool) MomentOf(CalendarEvent e) =>
-        TimeRulesHelper.GetSimpleSkyParams(_state!.TimeProvider!, _state.LocationProvider!.CurrentLocation, _state.CurrentJd, e);
+        TimeRulesHelper.GetSkyParams(_state!.TimeProvider!, _state.LocationProvider!.CurrentLocation, _state.CurrentJd, e);
 
     /// <summary>The card makes room, then the sky shows its object.</summary>
     private void ShowInSky(NavigationSource source, Action<ISelector, SkyObject> select)

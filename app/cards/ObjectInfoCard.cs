@@ -115,6 +115,7 @@ public sealed partial class ObjectInfoCard : Panel, INavigationPanel
         state.Init(_timeProvider, sky.LocationProvider);
         LimitTime(state);
         _timeMachine.Follow(state, state.Object is Satellite or SatelliteGroup ? "minute" : "hour");
+        _timeMachine.upBell.SceneObject.Active = _infoProvider.IsInTheSky;
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         if (_tabControl.IsElementExists(state.TabName))
             _tabControl.SelectElement(state.TabName, false);

@@ -61,22 +61,29 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
 
     public virtual void OnEventViewInSkyClicked(CalendarEvent e)
     {
-        var (param, isNow) = EventMoment(e);
+        var (param, isNow) = MomentOf(e);
         LeaveFor(NavigationSource.EventViewInSky, sky => sky.Select(e, param, isNow));
     }
 
     public virtual void OnEventItemSelected(CalendarEvent e) =>
-        ServiceInitializer.Instance<NavigationManager>()?.Open(new EventInfoCardState(e, EventMoment(e), NavigationSource.Item));
+        ServiceInitializer.Instance<NavigationManager>()?.Open(new EventInfoCardState(e, MomentOf(e), NavigationSource.Item));
 
     public virtual void SetState(IPanelState panelState, Action ready) => ready();
 
     protected override void UpdateAppearanceProgress(float animationState) { }
 
-    /// <summary>Within the event.</summary>
-    protected (SkyParams Params, bool IsNow) EventMoment(CalendarEvent e)
+    /// <summary>For the hours in which an object is seen: the panel's own moment, if that lies within them.</summary>
+    protected (SkyParams Params, bool IsNow) MomentWithin(CalendarEvent hours)
     {
         var (time, jd) = GetStateTimeProvider();
-        return TimeRulesHelper.GetSimpleSkyParams(time, ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation, jd, e);
+        return TimeRulesHelper.GetSimpleSkyParams(time, ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation, jd, hours);
+    }
+
+    /// <summary>As from the calendar.</summary>
+    private (SkyParams Params, bool IsNow) MomentOf(CalendarEvent e)
+    {
+        var (time, jd) = GetStateTimeProvider();
+        return TimeRulesHelper.GetSkyParams(time, ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation, jd, e);
     }
 
     /// <summary>The panel makes room first.</summary>

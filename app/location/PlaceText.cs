@@ -14,6 +14,6 @@ internal static class PlaceText
     {
         Location.DecToDeg(value, out var degrees, out var minutes, out var seconds, out var side);
         var letter = Localization.Localize(side == 0 ? positive : negative, Common);
-        return $"{FormatUtils.FormatValue(Location.Cut(value, 2))}º ({degrees}º{minutes}'{seconds}\" {letter})";
+        return $"{FormatUtils.FormatValue(value)}º ({degrees}º{minutes}'{seconds}\" {letter})";
     }
 }

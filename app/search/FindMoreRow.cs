@@ -14,9 +14,12 @@ public sealed class FindMoreRow : Control
 
     public IExternalSearchSource? Source { get; set; }
 
+    /// <summary>After a start it takes a while until all that the program brings can be found.</summary>
+    public Func<bool>? IsStillFilled { get; set; }
+
     protected override void OnUpdate()
     {
-        _seconds = Source is { IsSearching: true } ? _seconds + Clock.Delta : 0;
+        _seconds = Source is { IsSearching: true } || IsStillFilled?.Invoke() == true ? _seconds + Clock.Delta : 0;
         Wheel?.SetActive(_seconds > SecondsBeforeWheel);
     }
 }

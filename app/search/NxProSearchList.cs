@@ -229,7 +229,8 @@ public sealed class NxProSearchList : ListControl
     {
         var row = CreateRow(_findMoreCellTemplate, NxProSearchProvider.FIND_ON_SERVER);
         if (row is FindMoreRow { Button: { } button } its)
-            (its.Source, button.OnButtonClick) = (SearchProvider?.SearchResults.ExternalSearchSource, _ => FindMore());
+            (its.Source, its.IsStillFilled, button.OnButtonClick) =
+                (SearchProvider?.SearchResults.ExternalSearchSource, () => SearchProvider is { IsComplete: false }, _ => FindMore());
         return row;
     }
 

@@ -76,11 +76,11 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         (list.EventViewInSkyClicked, list.EventItemSelected) = (OnEventViewInSkyClicked, OnEventItemSelected);
         list.ObjectViewInSkyTimeIntervalClicked = (obj, e) =>
         {
-            var (param, isNow) = EventMoment(e);
+            var (param, isNow) = MomentWithin(e);
             LeaveFor(NavigationSource.ObjectViewInSky, sky => sky.Select(obj, param, isNow));
         };
         list.ObjectItemTimeIntervalSelected = (obj, e) =>
-            ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(obj, EventMoment(e), NavigationSource.Item));
+            ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(obj, MomentWithin(e), NavigationSource.Item));
         list.ItemsSortingCompleted = OnItemsSortingCompleted;
         _navigation = ServiceInitializer.Instance<NavigationManager>();
     }

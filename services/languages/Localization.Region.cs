@@ -4,7 +4,8 @@ namespace Ostrel;
 
 public static partial class Localization
 {
-    private const string DayFirst = "d/M/yyyy";
+    // Short, long, and without a year.
+    private static readonly string[] DayFirst = ["d/M/yyyy", "dddd, d MMMM yyyy", "d MMMM"];
 
     private static string? _activeRegion;
     private static CultureInfo? _regionCulture;
@@ -32,13 +33,13 @@ public static partial class Localization
         return _activeRegion == null && activeLanguage == DefaultLanguage ? InOrderOfSystem(culture) : culture;
     }
 
-    // English is read in many countries, and in most of them 2/8 is in August.
+    // English is read in many countries, and in most of them 2/8 is in August, and so is 2 August.
     private static CultureInfo InOrderOfSystem(CultureInfo english)
     {
         if (!SystemCulture.Culture.DateTimeFormat.ShortDatePattern.StartsWith('d'))
             return english;
         var own = (CultureInfo)english.Clone();
-        own.DateTimeFormat.ShortDatePattern = DayFirst;
+        (own.DateTimeFormat.ShortDatePattern, own.DateTimeFormat.LongDatePattern, own.DateTimeFormat.MonthDayPattern) = (DayFirst[0], DayFirst[1], DayFirst[2]);
         return own;
     }
 

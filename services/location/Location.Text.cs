@@ -3,9 +3,6 @@ namespace Ostrel;
 // Degrees, minutes and seconds: what people read and type.
 public sealed partial class Location
 {
-    // 5.1 is a hair less in binary, and would lose its last minute.
-    private const double Hair = 1e-10;
-
     /// <summary>The sign rides on the degrees.</summary>
     public static double DegToDec(int deg, int min, int sec)
     {
@@ -13,25 +10,11 @@ public sealed partial class Location
         return deg < 0 ? -dec : dec;
     }
 
-    /// <summary>Cuts off what is less than a second. <paramref name="signIndex"/>: 0 north or east, 1 south or west.</summary>
+    /// <summary>To the nearest second. <paramref name="signIndex"/>: 0 north or east, 1 south or west.</summary>
     public static void DecToDeg(double dec, out int deg, out int min, out int sec, out int signIndex)
     {
-        var size = Math.Abs(dec);
-        signIndex = dec < 0 || size > 180 ? 1 : 0;
-        if (size > 180)
-            size = 360 - size;
-        deg = (int)(size + Hair);
-        var minutes = (size - deg) * 60;
-        min = (int)(minutes + Hair);
-        sec = (int)((minutes - min) * 60 + Hair);
-    }
-
-    /// <summary>Cuts a value to some decimals, towards zero, so that a place never reads as one beyond it. 0.29 stays 0.29, and zero has no sign.</summary>
-    public static double Cut(double value, int decimals)
-    {
-        var scale = Math.Pow(10, decimals);
-        var size = Math.Floor((Math.Abs(value) + Hair) * scale) / scale;
-        return size == 0 ? 0 : Math.CopySign(size, value);
+        (var seconds, signIndex) = Whole(dec, 3600);
+        (deg, min, sec) = (seconds / 3600, seconds / 60 % 60, seconds % 60);
     }
 
     public string ToStringLatitude(bool isLong) => ToStringCoordinate(Latitude, "COMMON_NORTH_LETTER", "COMMON_SOUTH_LETTER", isLong);
@@ -43,8 +26,16 @@ public sealed partial class Location
 
     private static string ToStringCoordinate(double coordinate, string positive, string negative, bool isLong)
     {
-        DecToDeg(coordinate, out var deg, out var min, out var sec, out var signIndex);
+        var (units, signIndex) = Whole(coordinate, isLong ? 3600 : 60);
         var letter = Localization.Localize(signIndex == 0 ? positive : negative, "common");
-        return isLong ? $"{deg}° {min:00}' {sec:00}''{letter}" : $"{deg}° {min:00}'{letter}";
+        return isLong ? $"{units / 3600}° {units / 60 % 60:00}' {units % 60:00}''{letter}" : $"{units / 60}° {units % 60:00}'{letter}";
+    }
+
+    // Counted in the smallest unit that is written, so that none of them ever shows 60. Beyond 180 degrees it counts from the other side.
+    private static (int Units, int SignIndex) Whole(double dec, int perDegree)
+    {
+        var size = Math.Abs(dec);
+        var units = (int)Math.Round((size > 180 ? 360 - size : size) * perDegree, MidpointRounding.AwayFromZero);
+        return (units, dec < 0 || size > 180 ? 1 : 0);
     }
 }

@@ -37,6 +37,8 @@ public sealed class UpdateManager : Component, IUpdateManager
 
     public TimeSpan ForegroundEnteredDefaultDeltaTime { get; set; } = TimeSpan.FromMinutes(5);
 
+    private bool IsOtherMonth => (_lastFrame.Year, _lastFrame.Month) != (_lastDayPassedUpdate.Year, _lastDayPassedUpdate.Month);
+
     private static DateTime Now => WallClock.Utc.ToLocalTime();
 
     public void SubscribeToForegroundEnteredAfterCustomDeltaTime(Action method, TimeSpan deltaTime) => _afterCustomDeltaTime.Add((method, deltaTime));
@@ -81,8 +83,8 @@ public sealed class UpdateManager : Component, IUpdateManager
             StartTimers();
         }
 
-        // A clock that is set right brings other days at once.
-        if (Clock.Real >= _nextDay || (double.IsFinite(_nextDay) && _lastFrame.Date > _lastDayPassedUpdate))
+        // A clock that is set right brings other days at once. Set back within a month, it brings nothing new.
+        if (Clock.Real >= _nextDay || (double.IsFinite(_nextDay) && (_lastFrame.Date > _lastDayPassedUpdate || IsOtherMonth)))
         {
             _lastDayPassedUpdate = _lastFrame.Date;
             _dayPassed = true;
@@ -94,7 +96,12 @@ public sealed class UpdateManager : Component, IUpdateManager
 
     private void StartTimers()
     {
+        // After a clock was set back, the last ones would lie ahead.
         var now = Now;
+        if (_lastHourPassedUpdate > now)
+            _lastHourPassedUpdate = now;
+        if (_lastDayPassedUpdate > now)
+            _lastDayPassedUpdate = now.Date;
         _nextHour = Clock.Real + (_lastHourPassedUpdate.AddHours(1) - now).TotalSeconds;
         _nextDay = Clock.Real + (_lastDayPassedUpdate.AddDays(1) - now).TotalSeconds;
     }

@@ -114,6 +114,13 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
             Assert.Equal(alpha, round.alpha);
         }
 
+        // Nobody sees it rise, and so nobody is reminded of that. The next object has its bell again.
+        foreach (var (planet, hasBell) in new[] { (Planet(3), false), (Planet(31), true) })
+        {
+            Open(planet, "1");
+            Assert.Equal((true, hasBell), (Card._timeMachine.IsRunning, Card._timeMachine.upBell.IsRunning));
+        }
+
         var favourites = ServiceInitializer.Require<IFavoritesProvider>();
         favourites.Add(Planet(3), null, NavigationSource.Button);
         _navigation.Open(new FavoritesState(NavigationSource.Menu, 0));
@@ -222,6 +229,7 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
         Assert.Equal((0, 0, default), (provider.AllAppearances(now).Length, provider.VisibleAppearances(now).Length, provider.Visibility(now)));
         Open(station, "2");
         Assert.Equal(PassesListMessage.NoValidPasses, Card._eventsTab._passes._passesList.Message);
+        Assert.False(Card._eventsTab._passes._passesReminderButton!.IsRunning);
         Assert.Equal(now.Jd, Card._timeProvider.Jd, 0.01);
     }
 
@@ -254,6 +262,19 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
 
         Assert.Equal([false, false, false, true, true], new[] { 11767, 30438, 113368, 32349 }.Select(star => IsOffered(SkyObjectType.Star, star))
             .Append(IsOffered(SkyObjectType.Planet, 31)));
+    }
+
+    /// <summary>At Christmas 2026 Jupiter doesn't set on Svalbard: the bell stands where the way to the passes would.</summary>
+    [Fact]
+    public void Below_no_passes_the_bell_leaves_no_gap()
+    {
+        Start("2026-12-24T02:00:00");
+        Sky.LocationProvider.CurrentLocation = new(78.2, 15.6, 0);
+        Open(Planet(5), "2");
+        var passes = Card._eventsTab._passes;
+        Assert.Equal((PassesListMessage.AlwaysAboveHorizon, false, true),
+            (passes._passesList.Message, passes._viewAllPassesButton!.IsRunning, passes._passesReminderButton!.IsRunning));
+        Assert.Equal(passes._passesList.ScreenMiddle.X - (passes._passesList.size.X / 2), passes._passesReminderButton.ScreenMiddle.X - 20, 1.0);
     }
 
     /// <summary>The almanac has two ends. After the summer of 1999 Mars isn't next at opposition in 2025, and in 2035 it is as near as ever.</summary>

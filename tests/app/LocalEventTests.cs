@@ -86,6 +86,41 @@ public sealed class LocalEventTests : IDisposable
         }
     }
 
+    /// <summary>Who finds an eclipse wants to see it at its greatest, also while the sky's clock is within it. From another place it is still seen.</summary>
+    [Fact]
+    public void An_eclipse_is_shown_at_its_greatest_from_wherever_it_is_opened()
+    {
+        Sky.LocationProvider.CurrentLocation = new(25.687, 32.640, 80, "Africa/Cairo", Location.Type.User);
+        var eclipse = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(Jd("2027-08-02"), 1, startDuringPeriod: true)
+            .Single(static e => e.Type.IsEclipse());
+        foreach (var open in new Action[]
+        {
+            () =>
+            {
+                Open(new SearchPanelState((Sky.SkyParamsProvider().Current, false), NavigationSource.Button));
+                ((SearchPanel)_navigation.TopPanel!).OnEventViewInSkyClicked(eclipse);
+            },
+            () => ServiceInitializer.Require<ISelector>().Select(eclipse, null),
+        })
+        {
+            Sky.TimeProvider.Jd = Jd("2027-08-02 09:00");
+            _stage.Step(3);
+            open();
+            Settle();
+            Until(() => Math.Abs(Sky.TimeProvider.Jd - Jd("2027-08-02 10:05")) < 1 / 1440.0);
+        }
+
+        // In Sydney the view from Egypt would hang upside down.
+        var viewer = (SkyViewer)SkyCoreBase.Viewer!;
+        Until(() => !viewer.IsAnimating && viewer.UniversalFieldOfView < 5);
+        foreach (var place in new Location[] { new(51.5, -0.1, 20), new(-33.87, 151.2, 20), new(25.687, 32.640, 80) })
+        {
+            Sky.LocationProvider.CurrentLocation = place;
+            _stage.Step(90);
+            Assert.True(viewer.ObjectInScreen(ServiceInitializer.Require<IObjects>().Sun, Sky.TimeProvider.Jd, onlyCenterMatters: true), place.ToString());
+        }
+    }
+
     /// <summary>In Sydney both minutes are in the late morning, with the body below the horizon.</summary>
     [Theory]
     [InlineData("2027-02-20", CalendarEventType.FullMoon)]

@@ -40,15 +40,17 @@ public sealed class FormatTests : IDisposable
 
     /// <summary>An almanac read in London, New York or, in English, in Berlin.</summary>
     [Theory]
-    [InlineData("en-GB", "5/3/2024", "5/3")]
-    [InlineData("de-DE", "5/3/2024", "5/3")]
-    [InlineData("en-US", "3/5/2024", "3/5")]
-    public void English_numbers_stand_in_the_order_of_the_system(string system, string date, string day)
+    [InlineData("en-GB", "5/3/2024, 5 Mar 2024, 5 March 2024", "5/3, 5 Mar, 5 March")]
+    [InlineData("de-DE", "5/3/2024, 5 Mar 2024, 5 March 2024", "5/3, 5 Mar, 5 March")]
+    [InlineData("en-US", "3/5/2024, Mar 5, 2024, March 5, 2024", "3/5, Mar 5, March 5")]
+    public void English_dates_stand_in_the_order_of_the_system(string system, string dates, string days)
     {
         SystemCulture.Use(CultureInfo.GetCultureInfo(system));
         Localization.SetCustomLanguageAndRegion("en", null);
-        Assert.Equal((date, day, "Mar 5, 2024"),
-            (DateTimeFormatter.FormatDate(March5, Short), DateTimeFormatter.FormatMonthDay(March5, Short), DateTimeFormatter.FormatDate(March5, Medium)));
+        Assert.Equal((dates, days), (All(DateTimeFormatter.FormatDate), All(DateTimeFormatter.FormatMonthDay)));
+
+        static string All(Func<DateTime, DateTimeFormatterStyle, string> write) =>
+            string.Join(", ", ((DateTimeFormatterStyle[])[Short, Medium, Long]).Select(style => write(March5, style)));
     }
 
     /// <summary>In German America clocks count to 12, but this one doesn't.</summary>

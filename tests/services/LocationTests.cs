@@ -30,6 +30,8 @@ public class LocationTests
     [InlineData(-33.5, 151.25, "33° 30'S 151° 15'E", "33° 30' 00''S 151° 15' 00''E")]
     [InlineData(5.1, 190, "5° 06'N 170° 00'W", "5° 06' 00''N 170° 00' 00''W")]
     [InlineData(-0.5, -0.0001, "0° 30'S 0° 00'W", "0° 30' 00''S 0° 00' 00''W")]
+    [InlineData(-70.67, 51.4799995, "70° 40'S 51° 29'E", "70° 40' 12''S 51° 28' 48''E")]
+    [InlineData(9.9999, -9.99, "10° 00'N 9° 59'W", "10° 00' 00''N 9° 59' 24''W")]
     [InlineData(59.99999999999, 0, "60° 00'N 0° 00'E", "60° 00' 00''N 0° 00' 00''E")]
     public void Texts(double latitude, double longitude, string text, string longText)
     {

@@ -80,6 +80,17 @@ public sealed class UpdateManagerTests : IDisposable
         Assert.Single(_seen, "day");
     }
 
+    /// <summary>What is told of a month is another one's then, and hours go on.</summary>
+    [Fact]
+    public void A_clock_that_is_set_back_by_months_brings_its_day_too()
+    {
+        WallClock.Utc -= TimeSpan.FromDays(62);
+        _stage.Step(5);
+        Assert.Equal(["day"], _seen);
+        Pass(TimeSpan.FromMinutes(61));
+        Assert.Equal(["day", "hour"], _seen);
+    }
+
     [Fact]
     public void The_network_is_news_once_in_ten_minutes()
     {

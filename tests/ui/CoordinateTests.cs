@@ -20,11 +20,11 @@ public sealed class CoordinateTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>What is cut off never carries a value over, and 0.0003, which is a hair less in binary, loses nothing.</summary>
+    /// <summary>Both are the nearest: none shows 60 minutes or seconds, or a zero with a sign.</summary>
     [Theory]
-    [InlineData(55.75583, "55.7558", "55 45 20", "0")]
-    [InlineData(-33.8688, "-33.8688", "33 52 7", "1")]
-    [InlineData(89.99999, "89.9999", "89 59 59", "0")]
+    [InlineData(55.75583, "55.7558", "55 45 21", "0")]
+    [InlineData(-33.8688, "-33.8688", "33 52 8", "1")]
+    [InlineData(89.99999, "90", "90 0 0", "0")]
     [InlineData(0.0003, "0.0003", "0 0 1", "0")]
     [InlineData(-0.00001, "0", "0 0 0", "1")]
     public void A_latitude_reads_the_same_in_both_ways(double latitude, string decimals, string parts, string side)

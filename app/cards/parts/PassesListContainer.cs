@@ -8,6 +8,9 @@ public sealed class PassesListContainer : Control
 {
     private const int VisibleCount = 3;
 
+    // Where the template has the bell.
+    private float? _besideAll;
+
     // From the template.
     public PassesList _passesList { get; set; } = null!;
     public Button? _passesReminderButton { get; set; }
@@ -47,11 +50,17 @@ public sealed class PassesListContainer : Control
         var hasPasses = _passesList.Message is PassesListMessage.NoVisiblePasses or PassesListMessage.NoMessage;
         _viewAllPassesButton?.SceneObject.Active = hasPasses;
 
-        // It stays where there is nothing to view yet, unless nothing ever comes: a star that has no passes this month has none later.
+        // Planets, comets and the Moon come back, also to a polar night. Of others that have no passes now there is nothing to be reminded.
         // Hidden for as long as nobody keeps such reminders.
-        var isVain = objectInfoProvider.CurrentObject is StaticObject
+        var comesLater = objectInfoProvider.CurrentObject is not (StaticObject or Satellite or SatelliteGroup)
             && _passesList.Message is PassesListMessage.AlwaysAboveHorizon or PassesListMessage.AlwaysBelowHorizon;
-        _passesReminderButton?.SceneObject.Active = !isVain && ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() != null;
+        if (_passesReminderButton is not { } bell)
+            return;
+        bell.SceneObject.Active = (hasPasses || comesLater) && ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() != null;
+
+        // Alone it stands where the other one would.
+        _besideAll ??= bell.BorderMin.X;
+        bell.BorderMin = bell.BorderMin with { X = hasPasses ? _besideAll.Value : _viewAllPassesButton?.BorderMin.X ?? 0 };
     }
 
     /// <summary>The card scrolls, not the rows in it.</summary>

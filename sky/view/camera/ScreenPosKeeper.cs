@@ -41,9 +41,10 @@ public static class ScreenPosKeeper
     public static void Cancel() => (_tracked, _screenPos, _zoomDirection) = (null, default, null);
 
     /// <summary>Turns the view so that what was remembered stands where it stood; false when there is nothing to keep.</summary>
-    public static bool Apply(SkyViewer skyViewer, double jd)
+    /// <param name="wasLevelIn">The observer's frame when it was remembered, if that was another: from a new place the old view may hang upside down.</param>
+    public static bool Apply(SkyViewer skyViewer, double jd, QuaternionD? wasLevelIn = null)
     {
-        if (KeepingRotation(skyViewer, jd) is not { } rotation)
+        if (KeepingRotation(skyViewer, jd, wasLevelIn) is not { } rotation)
             return false;
         skyViewer.Rotation = rotation;
         return true;
@@ -96,7 +97,7 @@ public static class ScreenPosKeeper
         }
     }
 
-    private static QuaternionD? KeepingRotation(SkyViewer skyViewer, double jd)
+    private static QuaternionD? KeepingRotation(SkyViewer skyViewer, double jd, QuaternionD? wasLevelIn)
     {
         if (_screenPos.z <= 0 || SkyCoreBase.Viewer is not { } viewer || Navigator is not { } navigator)
             return null;
@@ -105,7 +106,7 @@ public static class ScreenPosKeeper
             return null;
         var up = navigator.Up(jd);
         var rotation = viewer.Rotation;
-        if (Math.Abs(MathEx.RotationLiftOverHorizont(rotation, navigator.LookRotation(jd))) >= Math.PI / 2)
+        if (Math.Abs(MathEx.RotationLiftOverHorizont(rotation, wasLevelIn ?? navigator.LookRotation(jd))) >= Math.PI / 2)
             return null;
         var direction = _zoomDirection ?? _tracked!.GetDirection(viewer.Position, jd, navigator);
         return RotationByDirAndScreen(skyViewer, jd, direction, _screenPos, up) is { } kept ? Fade(_screenPos, rotation, kept, up, viewer.FieldOfView) : null;

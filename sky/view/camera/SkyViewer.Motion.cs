@@ -102,7 +102,7 @@ public sealed partial class SkyViewer
         if (_infoState.Fade < 1 || GyroScopeControlling || IsAnimating)
             return;
         var look = Navigator.LookRotation(Jd);
-        if (!ScreenPosKeeper.Apply(this, Jd))
+        if (!ScreenPosKeeper.Apply(this, Jd, _previousLook))
             Rotation = QuaternionD.SetVertical(look * QuaternionD.Conjugate(_previousLook) * Rotation, Navigator.Up(Jd));
         _previousLook = look;
     }

@@ -72,7 +72,7 @@ public sealed partial class SkyCore
         if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is not { } found)
             return;
         var (start, end) = (calendarEvent.StartDate, Math.Max(calendarEvent.StartDate, calendarEvent.EndDate));
-        var shown = TimeRulesHelper.BestHere(Time, Place.CurrentLocation, Time.Jd, calendarEvent) ?? Math.Clamp(Time.Jd, start, end);
+        var shown = TimeRulesHelper.BestHere(Time, Place.CurrentLocation, Time.NowJd, calendarEvent) ?? Math.Clamp(Time.Jd, start, end);
         Select(calendarEvent, new(shown, Place.CurrentLocation, Place.TimeZone), now: false, found);
     }
 

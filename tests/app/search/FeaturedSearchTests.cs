@@ -52,6 +52,11 @@ public sealed class FeaturedSearchTests
         search.Provider.LocationProvider.CurrentLocation = new(-33.87, 151.21, 50, "Australia/Sydney", Location.Type.User);
         Assert.Equal((true, true), Offered());
 
+        // The clock is set back to January.
+        search.Stage.Step();
+        WallClock.Utc = SearchStage.NewYear;
+        Assert.True(search.Stage.StepUntil(() => Offered() == (false, false), 20));
+
         (bool, bool) Offered() => (Offers("Beehive Cluster"), Offers("Carina Nebula"));
         bool Offers(string name) => search.Provider.MainTab!.Items.Any(item => search.Name(item) == name);
     }

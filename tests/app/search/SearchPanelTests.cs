@@ -141,14 +141,23 @@ public sealed class SearchPanelTests
         Assert.Equal(["Moon"], search.Provider.RecentItemsProvider.RecentItems.Select(item => item!.displayName));
     }
 
-    /// <summary>Before and after looking further; and the order that was chosen still stands then.</summary>
+    /// <summary>While more comes in, before and after looking further; and the order that was chosen still stands then.</summary>
     [Fact]
     public void A_word_without_a_meaning_is_answered()
     {
         using var search = new SearchStage(800, 600, draw: true);
         search.Open();
+
+        // As after a start: these take a second to join the search.
+        var cache = ServiceInitializer.Require<SearchItemCache>();
+        foreach (var item in cache.Items.All.Take(60 * NxProSearchProvider.MAX_INDEX_COUNT))
+            cache.AddItemForSearch!(item);
         search.Stage.Type("xqzwvk");
-        search.Stage.Step(20);
+        search.Stage.Step(30);
+        Assert.Equal((false, true), (search.Provider.IsComplete, ((FindMoreRow)List.GetItem(1, 0)!).Wheel!.IsRunning));
+        Assert.True(search.Stage.StepUntil(() => search.Provider.IsComplete, 5));
+        search.Stage.Step(5);
+        Assert.False(((FindMoreRow)List.GetItem(1, 0)!).Wheel!.IsRunning);
         Assert.Equal(Localization.Localize("SEARCH_NOTHING_FOUND"), Title(List.CreateHeader(1)));
 
         var more = ListStage.Middle(((FindMoreRow)List.GetItem(1, 0)!).Button!);

@@ -41,12 +41,12 @@ public sealed class PhraseTests : IDisposable
     }
 
     [Theory]
-    [InlineData("2027-08-01 12:00", "2027-08-02 09:03:35", "2027-08-02 10:59:30", false, "Aug 2, {9:03} – {10:59}")]
-    [InlineData("2026-08-01 12:00", "2027-08-02 09:03:35", "2027-08-02 10:59:30", false, "Aug 2, 2027, {9:03} – {10:59}")]
-    [InlineData("2027-08-01 12:00", "2027-08-02 09:03", "2027-08-02 09:17", false, "{Aug 2, 9:03}")]
-    [InlineData("2027-07-01 12:00", "2027-07-17 00:00", "2027-08-24 23:59", true, "{Jul 17} – {Aug 24}")]
-    [InlineData("2027-07-01 12:00", "2027-07-17 00:00", "2027-07-17 23:59", true, "{Jul 17}")]
-    [InlineData("2027-07-01 12:00", "2027-07-17 00:00", "2027-07-19 00:00", false, "{Jul 17}")]
+    [InlineData("2027-08-01 12:00", "2027-08-02 09:03:35", "2027-08-02 10:59:30", false, "2 Aug, {9:03} – {10:59}")]
+    [InlineData("2026-08-01 12:00", "2027-08-02 09:03:35", "2027-08-02 10:59:30", false, "2 Aug 2027, {9:03} – {10:59}")]
+    [InlineData("2027-08-01 12:00", "2027-08-02 09:03", "2027-08-02 09:17", false, "{2 Aug, 9:03}")]
+    [InlineData("2027-07-01 12:00", "2027-07-17 00:00", "2027-08-24 23:59", true, "{17 Jul} – {24 Aug}")]
+    [InlineData("2027-07-01 12:00", "2027-07-17 00:00", "2027-07-17 23:59", true, "{17 Jul}")]
+    [InlineData("2027-07-01 12:00", "2027-07-17 00:00", "2027-07-19 00:00", false, "{17 Jul}")]
     public void An_event_is_told_as_it_is_long(string now, string start, string end, bool dayOnly, string phrase)
     {
         var info = TimePhraseFactory.EventCellDatePhrase(At(start).Jd, At(end).Jd, At(now), dayOnly, compact: false, compactTag: false);
@@ -57,7 +57,7 @@ public sealed class PhraseTests : IDisposable
 
     /// <summary>A list of one night names its date above.</summary>
     [Theory]
-    [InlineData(false, "Aug 2, partial here: 42% at {10:00}")]
+    [InlineData(false, "2 Aug, partial here: 42% at {10:00}")]
     [InlineData(true, "Partial here: 42% of the Sun covered at {10:00}")]
     public void A_partial_eclipse_tells_its_day_only_where_it_is_not_known(bool isDayKnown, string phrase)
     {
@@ -86,8 +86,8 @@ public sealed class PhraseTests : IDisposable
     }
 
     [Theory]
-    [InlineData("2027-06-02 00:00", "Jun 1, {20:00} – {23:59}")]
-    [InlineData("2027-06-02 01:00", "Jun 1, {20:00} – Jun 2, {1:00}")]
+    [InlineData("2027-06-02 00:00", "1 Jun, {20:00} – {23:59}")]
+    [InlineData("2027-06-02 01:00", "1 Jun, {20:00} – 2 Jun, {1:00}")]
     public void A_span_that_ends_at_midnight_is_of_one_day(string end, string phrase) =>
         Assert.Equal(phrase,
             Links(TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(At("2027-06-01 20:00"), At(end), At("2027-06-01 12:00"), compactTag: false).Text));
@@ -100,11 +100,11 @@ public sealed class PhraseTests : IDisposable
         string Phrase(string end) =>
             Links(TimePhraseFactory.EventCardPhrase(DoubleRange.CreateFromBounds(At("2027-10-31 20:00").Jd, At(end).Jd),
                 now, false, "Here: ", "TextColor", false).Text);
-        Assert.EndsWith("Here: </color>Oct 31, {20:00} – {23:30}", Phrase("2027-10-31 23:30"));
-        Assert.EndsWith("Here: </color>{Oct 31, 20:00} – {Nov 1, 0:30}", Phrase("2027-11-01 00:30"));
+        Assert.EndsWith("Here: </color>31 Oct, {20:00} – {23:30}", Phrase("2027-10-31 23:30"));
+        Assert.EndsWith("Here: </color>{31 Oct, 20:00} – {1 Nov, 0:30}", Phrase("2027-11-01 00:30"));
         var evening = DoubleRange.CreateFromBounds(At("2027-10-31 20:00").Jd, At("2027-10-31 23:30").Jd);
-        Assert.Equal("Seen Oct 31, 20:00 – 23:30", TimePhraseFactory.EventCardSharingPhrase(evening, now, false, "Seen ", isYearKnown: true));
-        Assert.Equal("Seen Oct 31, 2027, 20:00 – 23:30", TimePhraseFactory.EventCardSharingPhrase(evening, now, false, "Seen ", isYearKnown: false));
+        Assert.Equal("Seen 31 Oct, 20:00 – 23:30", TimePhraseFactory.EventCardSharingPhrase(evening, now, false, "Seen ", isYearKnown: true));
+        Assert.Equal("Seen 31 Oct 2027, 20:00 – 23:30", TimePhraseFactory.EventCardSharingPhrase(evening, now, false, "Seen ", isYearKnown: false));
     }
 
     [Theory]
@@ -119,10 +119,10 @@ public sealed class PhraseTests : IDisposable
 
     /// <summary>Read by a person: the next rise, tomorrow and on a later day; an eclipse of this year and of another; days; a night; and noon.</summary>
     [Theory]
-    [InlineData("en", 24, "Rise: {Tomorrow, 6:52} | Set: {11/11, 16:52} | Aug 2, {9:03} – {10:59} | "
-        + "Aug 2, 2027, {9:03} – {10:59} | {Jul 17} – {Aug 1} | Jun 1, {20:00} – Jun 2, {1:00} | 12")]
-    [InlineData("en", 12, "Rise: {Tomorrow, 6:52 AM} | Set: {11/11, 4:52 PM} | Aug 2, {9:03 AM} – {10:59 AM} | "
-        + "Aug 2, 2027, {9:03 AM} – {10:59 AM} | {Jul 17} – {Aug 1} | Jun 1, {8:00 PM} – Jun 2, {1:00 AM} | 12 PM")]
+    [InlineData("en", 24, "Rise: {Tomorrow, 6:52} | Set: {11/11, 16:52} | 2 Aug, {9:03} – {10:59} | "
+        + "2 Aug 2027, {9:03} – {10:59} | {17 Jul} – {1 Aug} | 1 Jun, {20:00} – 2 Jun, {1:00} | 12")]
+    [InlineData("en", 12, "Rise: {Tomorrow, 6:52 AM} | Set: {11/11, 4:52 PM} | 2 Aug, {9:03 AM} – {10:59 AM} | "
+        + "2 Aug 2027, {9:03 AM} – {10:59 AM} | {17 Jul} – {1 Aug} | 1 Jun, {8:00 PM} – 2 Jun, {1:00 AM} | 12 PM")]
     [InlineData("de", 24, "Aufgang: {morgen, 06:52} | Untergang: {11.11., 16:52} | 2. Aug., {09:03}–{10:59} | "
         + "2. Aug. 2027, {09:03}–{10:59} | {17. Juli} – {1. Aug.} | 1. Juni, {20:00} – 2. Juni, {01:00} | 12")]
     [InlineData("de", 12, "Aufgang: {morgen, 6:52 AM} | Untergang: {11.11., 4:52 PM} | 2. Aug., {9:03 AM}–{10:59 AM} | "

@@ -4,7 +4,7 @@ namespace Ostrel;
 
 /// <summary>Lets the user type a place: latitude, longitude and height, as decimals or in degrees, minutes and seconds.</summary>
 /// <remarks>
-/// The place itself is kept exactly; texts show it cut to a few digits, and change it only where the user has changed them.
+/// The place itself is kept exactly; texts show it rounded to a few digits, and change it only where the user has changed them.
 /// What can't be read stays as it was typed.
 /// </remarks>
 public sealed class CoordinateControl : Control
@@ -273,7 +273,7 @@ public sealed class CoordinateControl : Control
         _isWriting = true;
         double[] values = [_tempLatitude, _tempLongitude, _tempAltitude];
         for (var i = 0; i < values.Length; i++)
-            Write(EditDDD[i], Number(Location.Cut(values[i], Decimals)));
+            Write(EditDDD[i], Number(Math.Round(values[i], Decimals)));
         for (var i = 0; i < 2; i++)
         {
             Location.DecToDeg(values[i], out var degrees, out var minutes, out var seconds, out var side);
@@ -297,8 +297,8 @@ public sealed class CoordinateControl : Control
     }
 
     /// <summary>As people type it in their language: no thousands, and the keyboard's minus.</summary>
-    private static string Number(double value) =>
-        value.ToString(CultureInfo.InvariantCulture).Replace(".", FormatUtils.Numbers.NumberFormat.NumberDecimalSeparator, StringComparison.Ordinal);
+    private static string Number(double value) => (value == 0 ? 0 : value).ToString(CultureInfo.InvariantCulture)
+        .Replace(".", FormatUtils.Numbers.NumberFormat.NumberDecimalSeparator, StringComparison.Ordinal);
 
     private void Write(EditText edit, string text)
     {
