@@ -8,7 +8,6 @@ public abstract class BasePassesList : ListControl
 {
     private const double UsualValidPeriod = 30;
     private const float NarrowWidth = 360;
-    private const double LitStep = 5 / 86400.0;
     private const string DaysTag = "%{RT_DAYS}";
 
     private Appearance[] _appearances = [];
@@ -178,19 +177,9 @@ public abstract class BasePassesList : ListControl
             ground.BorderMin = ground.BorderMin with { Y = bottomBgBorderMinY };
     }
 
-    /// <summary>
-    /// Many a satellite is in the Earth's shadow when it is highest, and shines only before or after: whoever looks up then wants to know that moment.
-    /// </summary>
-    private Appearance AsSeen(Appearance pass)
-    {
-        if (Satellite.Of(_skyObject) is not { } satellite || !satellite.CheckInEarthShadow(pass.max))
-            return pass;
-        var (best, highest, end) = (pass.max, double.MinValue, pass.set != 0 ? pass.set : pass.max);
-        for (var jd = pass.rise != 0 ? pass.rise : pass.max; jd <= end; jd += LitStep)
-            if (satellite.GetAltitude(jd, _navigator!) is var altitude && altitude > highest && !satellite.CheckInEarthShadow(jd))
-                (best, highest) = (jd, altitude);
-        return new(pass.rise, pass.set, best);
-    }
+    /// <summary>With the moment for which to look up.</summary>
+    private Appearance AsSeen(Appearance pass) => Satellite.Of(_skyObject) is not { } satellite ? pass : new(pass.rise, pass.set,
+        satellite.HighestLit(pass.rise != 0 ? pass.rise : pass.max, pass.set != 0 ? pass.set : pass.max, pass.max, _navigator!));
 
     // In the list of all passes at the highest point, be it lit there or not; none for one that is dark all the way.
     private string MagnitudeText(Appearance pass)

@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro.Core;
 /// <summary>
 /// The moment for which the sky is set when the user wants to see an event: now while it is on, else its start. Eclipses and occultations are shown
 /// when most of them is seen here, what the Moon and the planets do when they are up in the dark, meteors when their radiant is,
-/// and a pass when it has got high enough.
+/// and a pass when it has got high enough, that of a satellite while the Sun shines on it.
 /// </summary>
 public static class TimeRulesHelper
 {
@@ -48,8 +48,8 @@ public static class TimeRulesHelper
             : GetSimpleSkyParams(timeProvider, location, WithRadiant(timeProvider, location, calendarEvent, day), calendarEvent);
     }
 
-    private static double FirstSeen(CalendarEvent e) =>
-        e.Type == CalendarEventType.AboveHorizon ? e.StartDate + Math.Min(HighEnough, (e.EndDate - e.StartDate) / 2) : e.StartDate;
+    private static double FirstSeen(CalendarEvent e) => e.Type != CalendarEventType.AboveHorizon ? e.StartDate
+        : e.VisibilityInfo()?.CulminationJd ?? e.StartDate + Math.Min(HighEnough, (e.EndDate - e.StartDate) / 2);
 
     /// <summary>A shower lasts for weeks: of the night round a midnight, the moment for a look. Anything else keeps the date.</summary>
     /// <remarks>Many a radiant comes out of the twilight days after the first of them: then the nearest night counts that shows it.</remarks>

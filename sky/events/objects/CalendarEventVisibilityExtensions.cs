@@ -69,10 +69,13 @@ public static class CalendarEventVisibilityExtensions
         calendarEvent.Magnitude
             ?? (calendarEvent.DimmestObject(getSkyObject, param, navigator) is { Object: not null } dimmest ? dimmest.Magnitude : float.MaxValue);
 
-    /// <summary>The middle of the hours in which it is seen, else of the event.</summary>
+    /// <summary>The middle of the hours in which it is seen, else of the event. A satellite counts when the Sun shines on it.</summary>
     public static SkyParams MagnitudeParam(this CalendarEvent calendarEvent, SkyParams nowParam)
     {
-        var period = calendarEvent.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
+        var hours = calendarEvent.VisibilityInfo();
+        if (calendarEvent.Type == CalendarEventType.AboveHorizon && hours?.CulminationJd is { } best)
+            return new(best, nowParam);
+        var period = hours?.Period ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
         return new(period.Low + (period.Length / 2), nowParam);
     }
 

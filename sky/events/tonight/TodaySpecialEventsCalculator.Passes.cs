@@ -123,6 +123,11 @@ public sealed partial class TodaySpecialEventsCalculator
                     || (satellite != null && !_sight.IsSeen(one, new(pass.StartDate, pass.EndDate,
                         _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate)))))
                     continue;
+
+                // In the middle of its pass it may be in the Earth's shadow.
+                if (satellite != null)
+                    pass.AssociatedInfo[EventVisibility.VisibilityKey] = EventVisibility.WithLook(hours, satellite.HighestLit(hours.Low, hours.High,
+                        _calculator.CalcMaxAltitudeJd(one, hours.Low, hours.Length), _calculator.Navigator!)).ToDictionary();
                 yield return pass;
                 if (--left == 0)
                     yield break;

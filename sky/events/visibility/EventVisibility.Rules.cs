@@ -163,7 +163,7 @@ public sealed partial class EventVisibility
     private static Info? WithLook(Info? seen, CalendarEvent e) =>
         seen is { Period: var hours } && (e.EndDate <= e.StartDate || e.Type == CalendarEventType.MeteorShowerPeak)
             ? WithLook(hours, WellInside(hours, e.StartDate)) : seen;
-    private static Info WithLook(DoubleRange hours, double jd) => new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = jd });
+    internal static Info WithLook(DoubleRange hours, double jd) => new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = jd });
 
     /// <summary>The nearest moment that is as far as can be from both ends, but an hour at most: in twilight and at the horizon little is seen.</summary>
     private static double WellInside(DoubleRange hours, double jd)

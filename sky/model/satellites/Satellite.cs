@@ -120,6 +120,26 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     public bool CheckInEarthShadow(double JD) => CheckInEarthShadow(JD, _earth);
     public bool CheckIntervalInEarthShadow(double fromJD, double toJD) => CheckIntervalInEarthShadow(fromJD, toJD, _earth);
 
+    /// <summary>
+    /// Many a satellite is in the Earth's shadow when it is highest, and shines only before or after: the moment for which to look up.
+    /// That of its highest point when it is dark all the way.
+    /// </summary>
+    public double HighestLit(double fromJd, double toJd, double highestJd, INavigator navigator)
+    {
+        const double LeastStep = 5 / 86400.0;
+        const int MostSteps = 500;
+        if (!CheckInEarthShadow(highestJd))
+            return highestJd;
+
+        // Those far out stay up all night.
+        var step = Math.Max(LeastStep, (toJd - fromJd) / MostSteps);
+        var (best, most) = (highestJd, double.MinValue);
+        for (var jd = fromJd; jd <= toJd; jd += step)
+            if (GetAltitude(jd, navigator) is var altitude && altitude > most && !CheckInEarthShadow(jd))
+                (best, most) = (jd, altitude);
+        return best;
+    }
+
     public override double MinInterval(double nowJd) => SatelliteInterval.MinInterval(MinJd, nowJd);
     public override double MaxInterval(double nowJd) => SatelliteInterval.MaxInterval(MaxJd, nowJd);
     public override bool IsValidTimeInterval(double nowJd, double jd) => SatelliteInterval.IsValidTimeInterval(this, nowJd, jd);

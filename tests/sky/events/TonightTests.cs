@@ -102,6 +102,21 @@ public sealed class TonightTests : IDisposable
         Observatory.AssertTimes(expected, string.Join(", ", Ask(now, types: [SkyObjectType.Satellite])
             .Where(static it => it.Objects![0] == CalendarEventObject.Iss).Select(it => $"25544 {Clock(it.VisibilityInfo()!.Value.Period.Low)}")));
 
+    /// <summary>The second pass ends in the Earth's shadow before its middle: the row's marks, and the sky to which it leads, are of a moment before.</summary>
+    [Fact]
+    public void The_space_station_is_lit_when_its_row_says_so()
+    {
+        var passes = Ask("2026-11-24 12:00", types: [SkyObjectType.Satellite]).Where(static it => it.Objects![0] == CalendarEventObject.Iss).ToList();
+        var (here, place) = (Observatory.At(Observatory.Greenwich), Midnight(Observatory.Greenwich));
+        var station = (Satellite)here.GetSkyObject(CalendarEventObject.Iss)!;
+        Assert.Contains(passes, it => station.CheckInEarthShadow((it.StartDate + it.EndDate) / 2));
+        var time = new SceneObject("Clock").Add<Ostrel.Sky.TimeProvider>();
+        time.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
+        foreach (var pass in passes)
+            foreach (var jd in new[] { pass.MagnitudeParam(place).Jd, TimeRulesHelper.GetSimpleSkyParams(time, place.Location, time.NowJd, pass).Params.Jd })
+                Assert.Equal((false, true), (station.CheckInEarthShadow(jd), station.GetAltitude(jd, here.Navigator!) > 10));
+    }
+
     /// <summary>White nights, a Sun that sets after midnight, and a night of a whole day.</summary>
     [Theory]
     [InlineData("2027-06-21 12:00", 64.15, -21.94, "Atlantic/Reykjavik", "22 0:03 22 2:55")]
