@@ -22,7 +22,7 @@ public static partial class SkyObjectCalculator
 
         var (first, next) = (altitude(fromJD, navigator), altitude(fromJD + (direction * DT), navigator));
         if (Math.Sign(first) != Math.Sign(next))
-            return fromJD + (direction * DT / 2);
+            return fromJD + (direction * DT * first / (first - next));
         if (!(length > 0))
             return 0;
 
@@ -119,17 +119,19 @@ public static partial class SkyObjectCalculator
         return (left + right) / 2;
     }
 
+    /// <summary>To some thousandths of a second, wherever the search began: two screens must not tell different minutes.</summary>
     private static double Zero(Func<double, double> at, double left, double right, int signRight)
     {
-        while (true)
+        while (right - left > DT)
         {
             var middle = (left + right) / 2;
-            if (right - left <= DT)
-                return middle;
             if (Math.Sign(at(middle)) == signRight)
                 right = middle;
             else
                 left = middle;
         }
+
+        var (before, after) = (at(left), at(right));
+        return before == after ? (left + right) / 2 : left + ((right - left) * Math.Clamp(before / (before - after), 0, 1));
     }
 }

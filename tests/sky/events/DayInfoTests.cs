@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>Moon and light of single days, against the tables of the observatories, and the lanes of the shipped meteor showers.</summary>
 public sealed class DayInfoTests : IDisposable
 {
-    private const double Minute = 1 / 1440.0;
+    private const double Minute = 1 / 1440.0, HundredthOfSecond = 0.01 / 86400;
 
     private static readonly Location Auckland = new(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User),
         Singapore = new(1.29, 103.85, 20, "Asia/Singapore", Location.Type.User),
@@ -227,7 +227,9 @@ public sealed class DayInfoTests : IDisposable
         // Known now: at once.
         Ask(4, asked.Add);
         Assert.Equal(60, asked.Count);
-        Assert.Equal(Light(new CachedDayInfoProvider(), Day(Auckland, 2027, 4, 7)).SunAppearance, Light(days, Day(Auckland, 2027, 4, 7)).SunAppearance);
+        var (direct, worked) = (Light(new CachedDayInfoProvider(), Day(Auckland, 2027, 4, 7)).SunAppearance, Light(days, Day(Auckland, 2027, 4, 7)).SunAppearance);
+        Assert.Equal(direct.rise, worked.rise, HundredthOfSecond);
+        Assert.Equal(direct.set, worked.set, HundredthOfSecond);
 
         // Another place knows nothing of this one.
         var isAnswered = false;

@@ -199,6 +199,15 @@ public sealed class RisesTests : IDisposable
         Assert.InRange(calls, 98, 130);
     }
 
+    /// <summary>Else two screens tell different minutes of one sunset.</summary>
+    [Fact]
+    public void A_sunset_is_the_same_wherever_its_search_begins()
+    {
+        var noon = Jd("2026-12-27 12:00");
+        var found = Enumerable.Range(0, 8).Select(step => SkyObjectCalculator.NextCrossZeroTime(Sun, _navigator, noon + (step * 0.0117), noon + 1, true)).ToArray();
+        Assert.InRange(found.Max() - found.Min(), 0, SkyObjectCalculator.DT / 50);
+    }
+
     private double Downward(SkyObject body, double start)
     {
         var first = SkyObjectCalculator.NextCrossZeroTime(body, _navigator, start, start + 1, true);
