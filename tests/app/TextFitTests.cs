@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.PhotoEditor;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Orvid;
@@ -50,6 +51,7 @@ public sealed partial class TextFitTests : IDisposable
             Look(nameof(LocationCheckerPanel), new LocationCheckerState());
             Look(nameof(IntroPanel), new IntroPanelState());
             LookAtDialogs();
+            LookAtPhotoEditor();
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
@@ -132,6 +134,28 @@ public sealed partial class TextFitTests : IDisposable
             alert.CloseImmediately();
             _stage.Step(2);
         }
+    }
+
+    /// <summary>Between its buttons, the bar of a still narrower window names the open group.</summary>
+    private void LookAtPhotoEditor()
+    {
+        _stage.Resize(420, 900);
+        var editor = TemplateParts.Create<PhotoEditorTab>("Templates/Photos/Editor", SceneObject.FindAny<BaseInterface>()!.SceneObject,
+            it => it.Transition = it.SceneObject.Add<PhotoViewTransitionAnimationController>())!;
+        editor.Transition.StartAnimation(1, 0, 0.01f, null);
+        foreach (var group in Enum.GetValues<SettingsMode>())
+        {
+            editor.Buttons.ShowMode(group);
+            _stage.Step(5);
+            Check(nameof(PhotoEditorTab), editor.Buttons.SceneObject);
+        }
+
+        foreach (var tile in editor.Settings.Tiles)
+            Check(nameof(PhotoEditorTab), tile.SceneObject);
+
+        editor.SceneObject.Destroy();
+        _stage.Resize(500, 900);
+        _stage.Step();
     }
 
     private void Check(string where, SceneObject root)
