@@ -51,7 +51,10 @@ public sealed partial class TextFitTests : IDisposable
             Look(nameof(LocationCheckerPanel), new LocationCheckerState());
             Look(nameof(IntroPanel), new IntroPanelState());
             LookAtDialogs();
+            _stage.Resize(420, 900);
             LookAtPhotoEditor();
+            LookAtKindsOfTonight();
+            _stage.Resize(500, 900);
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
@@ -139,7 +142,6 @@ public sealed partial class TextFitTests : IDisposable
     /// <summary>Between its buttons, the bar of a still narrower window names the open group.</summary>
     private void LookAtPhotoEditor()
     {
-        _stage.Resize(420, 900);
         var editor = TemplateParts.Create<PhotoEditorTab>("Templates/Photos/Editor", SceneObject.FindAny<BaseInterface>()!.SceneObject,
             it => it.Transition = it.SceneObject.Add<PhotoViewTransitionAnimationController>())!;
         editor.Transition.StartAnimation(1, 0, 0.01f, null);
@@ -154,7 +156,31 @@ public sealed partial class TextFitTests : IDisposable
             Check(nameof(PhotoEditorTab), tile.SceneObject);
 
         editor.SceneObject.Destroy();
-        _stage.Resize(500, 900);
+        _stage.Step();
+    }
+
+    /// <summary>The chosen ones have bold names.</summary>
+    private void LookAtKindsOfTonight()
+    {
+        var home = SceneObject.FindAny<BaseInterface>()!.SceneObject.AddFilling<Control>("tonight");
+        home.SceneObject.Active = false;
+        var sheet = TonightSheet.Add(home.SceneObject);
+        UIUtils.ChangeStyleRecursively(home.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        home.SceneObject.Active = true;
+        sheet.Displayed = new()
+        {
+            Stars = true,
+            Constellations = true,
+            Dso = true,
+            SolarObjects = true,
+            Satellites = true,
+            MeteorShowers = true,
+        };
+        sheet.GetHeight(home);
+        _stage.Step(5);
+        foreach (var kind in new[] { sheet.multiSkyObjectType, sheet.stars, sheet.constellations, sheet.dso, sheet.sso, sheet.satellite, sheet.meteorShower })
+            Check(nameof(TonightSheet), kind.SceneObject);
+        home.SceneObject.Destroy();
         _stage.Step();
     }
 
