@@ -87,8 +87,9 @@ internal static class TonightSheet
             face.SceneObject.AddIcon("icon", icon, isOn ? "AccentColor" : "IconColor",
                 before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 10)));
             face.SceneObject.AddText("title", $"%%TONIGHT_KIND_{key}%%", isOn ? "AccentColor" : "TextColor", "CaptionSize", text =>
-                (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment) =
-                    (isOn ? InterfaceFonts.Bold : InterfaceFonts.Regular, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(2, 8), new(2, 0), HorizontalAlignment.Center));
+                (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
+                    (isOn ? InterfaceFonts.Bold : InterfaceFonts.Regular, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(2, 8), new(2, 0),
+                        HorizontalAlignment.Center, 10));
             return (Control)face;
         });
         return home.Add<VariantButton>(button => (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) =

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.PhotoEditor;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Orvid;
@@ -50,6 +51,10 @@ public sealed partial class TextFitTests : IDisposable
             Look(nameof(LocationCheckerPanel), new LocationCheckerState());
             Look(nameof(IntroPanel), new IntroPanelState());
             LookAtDialogs();
+            _stage.Resize(420, 900);
+            LookAtPhotoEditor();
+            LookAtKindsOfTonight();
+            _stage.Resize(500, 900);
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
@@ -132,6 +137,51 @@ public sealed partial class TextFitTests : IDisposable
             alert.CloseImmediately();
             _stage.Step(2);
         }
+    }
+
+    /// <summary>Between its buttons, the bar of a still narrower window names the open group.</summary>
+    private void LookAtPhotoEditor()
+    {
+        var editor = TemplateParts.Create<PhotoEditorTab>("Templates/Photos/Editor", SceneObject.FindAny<BaseInterface>()!.SceneObject,
+            it => it.Transition = it.SceneObject.Add<PhotoViewTransitionAnimationController>())!;
+        editor.Transition.StartAnimation(1, 0, 0.01f, null);
+        foreach (var group in Enum.GetValues<SettingsMode>())
+        {
+            editor.Buttons.ShowMode(group);
+            _stage.Step(5);
+            Check(nameof(PhotoEditorTab), editor.Buttons.SceneObject);
+        }
+
+        foreach (var tile in editor.Settings.Tiles)
+            Check(nameof(PhotoEditorTab), tile.SceneObject);
+
+        editor.SceneObject.Destroy();
+        _stage.Step();
+    }
+
+    /// <summary>The chosen ones have bold names.</summary>
+    private void LookAtKindsOfTonight()
+    {
+        var home = SceneObject.FindAny<BaseInterface>()!.SceneObject.AddFilling<Control>("tonight");
+        home.SceneObject.Active = false;
+        var sheet = TonightSheet.Add(home.SceneObject);
+        UIUtils.ChangeStyleRecursively(home.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        home.SceneObject.Active = true;
+        sheet.Displayed = new()
+        {
+            Stars = true,
+            Constellations = true,
+            Dso = true,
+            SolarObjects = true,
+            Satellites = true,
+            MeteorShowers = true,
+        };
+        sheet.GetHeight(home);
+        _stage.Step(5);
+        foreach (var kind in new[] { sheet.multiSkyObjectType, sheet.stars, sheet.constellations, sheet.dso, sheet.sso, sheet.satellite, sheet.meteorShower })
+            Check(nameof(TonightSheet), kind.SceneObject);
+        home.SceneObject.Destroy();
+        _stage.Step();
     }
 
     private void Check(string where, SceneObject root)

@@ -4,7 +4,11 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 public sealed class CacheButtons : Control
 {
     private const string Texts = "PHOTO_VIEW_EDITOR_TAB_";
-    private const float LeastTitle = 200, Gap = 8;
+    private const float ButtonSize = 40, LeastTitle = 200, Gap = 8;
+
+    // For the longest words of all languages: with room round them, and as small as they may become.
+    private static readonly Widths Wide = new(Margin: 20, Back: 112, BeforeUndo: 27, BeforeRedo: 7, Save: 104);
+    private static readonly Widths Narrow = new(Margin: 12, Back: 96, BeforeUndo: 0, BeforeRedo: 0, Save: 80);
 
     // Set by the template.
     public ButtonDisabled Back { get; set; } = null!;
@@ -31,9 +35,15 @@ public sealed class CacheButtons : Control
     {
         base.OnLayout();
 
-        // In the middle of the bar, or where a narrow one has room.
-        var (left, right) = (Title.BorderMin.X, Save.DesignSize.X + Save.BorderMax.X + Gap);
-        Title.BorderMax = new(Size(inPoints: true).X - (2 * left) < LeastTitle ? right : left, 0);
+        // The title stands in the middle of the bar, or where there is room. In a narrow window the buttons leave it some.
+        var width = Size(inPoints: true).X;
+        var its = width - Wide.Left - Wide.Right < LeastTitle ? Narrow : Wide;
+        (Back.DesignSize, Back.BorderMin) = (new(its.Back, ButtonSize), new(its.Margin, 0));
+        (Save.DesignSize, Save.BorderMax) = (new(its.Save, ButtonSize), new(its.Margin, 0));
+        Redo.BorderMin = new(its.Left - ButtonSize, 0);
+        Undo.BorderMin = new(Redo.BorderMin.X - its.BeforeRedo - ButtonSize, 0);
+        Title.BorderMin = new(its.Left, 0);
+        Title.BorderMax = new(width - (2 * its.Left) < LeastTitle ? its.Right : its.Left, 0);
         (Save.Enabled, Undo.Enabled, Redo.Enabled) = (IsSavable(), IsUndoable(), IsRedoable());
     }
 
@@ -46,5 +56,12 @@ public sealed class CacheButtons : Control
         Save.OnButtonClick = _ => SaveClicked?.Invoke();
         Undo.OnButtonClick = _ => UndoClicked?.Invoke();
         Redo.OnButtonClick = _ => RedoClicked?.Invoke();
+    }
+
+    private sealed record Widths(float Margin, float Back, float BeforeUndo, float BeforeRedo, float Save)
+    {
+        /// <summary>What the title has to leave free on both sides.</summary>
+        public float Left => Margin + Back + BeforeUndo + ButtonSize + BeforeRedo + ButtonSize;
+        public float Right => Save + Margin + Gap;
     }
 }

@@ -5,10 +5,7 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 /// <summary>How a photo is edited.</summary>
 internal static class PhotoEditorTemplates
 {
-    private const float Margin = 20, BarHeight = 52, ButtonSize = 40, UndoGap = 7, ValueWidth = 72;
-
-    // For the longest words of all languages.
-    private const float BackWidth = 112, SaveWidth = 104;
+    private const float BarHeight = 52, ButtonSize = 40, ValueWidth = 72;
 
     // Before the bars of the viewer, from which it comes; its own bars before the photo.
     private const float EditorZ = -40, BarZ = -20;
@@ -75,27 +72,23 @@ internal static class PhotoEditorTemplates
     {
         var bar = new SceneObject("bar", root) { LocalPosition = new(0, 0, BarZ) };
         AddGround(bar, "PanelColor");
-        var back = AddButton<ButtonDisabled>(bar, "back", "QuietButton", it =>
-            (it.Anchor, it.DesignSize, it.BorderMin) = ([MIN_SIDE, CENTER], new(BackWidth, ButtonSize), new(Margin, 0)));
-        var undo = AddIcon("undo", Margin + BackWidth + UndoGap + Margin);
-        var redo = AddIcon("redo", undo.BorderMin.X + ButtonSize + UndoGap);
+        var back = AddButton<ButtonDisabled>(bar, "back", "QuietButton", it => it.Anchor = [MIN_SIDE, CENTER]);
+        var (undo, redo) = (AddIcon("undo"), AddIcon("redo"));
         var title = bar.AddText("title", "%%PHOTO_VIEW_EDITOR_TAB_TITLE%%", "TextColor", "TitleSize", it =>
-            (it.font, it.horizontalAlignment, it.MinCharacterSize, it.BorderMin, it.BorderMax) =
-                (InterfaceFonts.Bold, HorizontalAlignment.Center, 13, new(redo.BorderMin.X + ButtonSize, 0), default));
-        var save = AddButton<ButtonDisabled>(bar, "save", "Button", it =>
-            (it.Anchor, it.DesignSize, it.BorderMax) = ([MAX_SIDE, CENTER], new(SaveWidth, ButtonSize), new(Margin, 0)));
+            (it.font, it.horizontalAlignment, it.MinCharacterSize) = (InterfaceFonts.Bold, HorizontalAlignment.Center, 13));
+        var save = AddButton<ButtonDisabled>(bar, "save", "Button", it => it.Anchor = [MAX_SIDE, CENTER]);
         return bar.Add<CacheButtons>(it =>
         {
             (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), true);
             (it.Back, it.Undo, it.Redo, it.Title, it.Save) = (back, undo, redo, title, save);
         });
 
-        ButtonDisabled AddIcon(string icon, float left)
+        ButtonDisabled AddIcon(string icon)
         {
             var button = new SceneObject(icon, bar);
             button.AddIconLooks(icon);
             return button.Add<ButtonDisabled>(it =>
-                (it.Anchor, it.DesignSize, it.MouseControl, it.BorderMin) = ([MIN_SIDE, CENTER], new(ButtonSize), true, new(left, 0)));
+                (it.Anchor, it.DesignSize, it.MouseControl) = ([MIN_SIDE, CENTER], new(ButtonSize), true));
         }
     }
 
@@ -146,8 +139,8 @@ internal static class PhotoEditorTemplates
             var look = ground.Length > 0 ? home.AddShape(name, "round-8", ground).SceneObject : home.AddFilling<Control>(name).SceneObject;
             look.AddIcon("icon", icon, iconColor, before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, top)));
             look.AddText("title", "", textColor, "CaptionSize", it =>
-                (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.horizontalAlignment) =
-                    ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top + 28), HorizontalAlignment.Center));
+                (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.horizontalAlignment, it.MinCharacterSize) =
+                    ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top + 28), HorizontalAlignment.Center, 10));
         }
 
         return home.Add<MetadataSettingsButton>(it =>
