@@ -69,6 +69,9 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     /// <summary>What is less than a day late is still worth telling, unless it is a pass that is over.</summary>
     public bool IsTooLate(DateTime now) => now - FireDate > (IsAutomatic ? Lead + _tooLateForPass : _tooLate);
 
+    /// <summary>A pass that is over for less than a day, unless the clock runs ahead.</summary>
+    public bool IsRecentPass(DateTime now) => IsAutomatic && End == null && IsTooLate(now) && now - FireDate < _tooLate;
+
     /// <summary>For the log.</summary>
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $"LocalNotification: {Id}\nDate: {FireDate}\ntitle: {Title}\nbody: {AlertBody}\nuserInfo: {Json.Serialize(UserInfo)}");

@@ -36,6 +36,9 @@ internal sealed class NotificationStore : IDisposable
     /// <summary>Ends when the file has all changes so far, or can't have them: then it is false.</summary>
     public Task<bool> Saved => _saving;
 
+    /// <summary>What seems to be a pass of the last hours stays as well, since the clock may be wrong.</summary>
+    public bool KeepsRecentPasses { get; set; }
+
     /// <summary>When <see cref="TakeDue"/> has something to do. Asked anew each time, since a clock that is set right brings back what was missed.</summary>
     public DateTime Next => NextFire is var fire && fire < _nextTry ? fire : _nextTry;
 
@@ -46,7 +49,7 @@ internal sealed class NotificationStore : IDisposable
         {
             var (now, next) = (WallClock.Utc, DateTime.MaxValue);
             foreach (var notification in _all)
-                if (notification.FireDate < next && !notification.IsMissed(now))
+                if (notification.FireDate < next && !Stays(notification, now))
                     next = notification.FireDate;
             return next;
         }
@@ -69,7 +72,7 @@ internal sealed class NotificationStore : IDisposable
     /// <summary>Those whose moment has come. They are gone from the file once <see cref="Saved"/> has ended: nobody is told twice.</summary>
     public List<LocalNotification> TakeDue(DateTime now)
     {
-        var due = _all.Where(its => its.FireDate <= now && !its.IsMissed(now)).OrderBy(static its => its.FireDate).ToList();
+        var due = _all.Where(its => its.FireDate <= now && !Stays(its, now)).OrderBy(static its => its.FireDate).ToList();
         foreach (var notification in due)
             Set(notification.Id, null);
         if (due.Count > 0 || now >= _nextTry)
@@ -86,6 +89,8 @@ internal sealed class NotificationStore : IDisposable
 
     /// <summary>Waits for the file.</summary>
     public void Dispose() => _saving.Wait();
+
+    private bool Stays(LocalNotification its, DateTime now) => its.IsMissed(now) || (KeepsRecentPasses && its.IsRecentPass(now));
 
     private void Set(int id, LocalNotification? notification)
     {

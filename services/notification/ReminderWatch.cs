@@ -28,6 +28,7 @@ public static class ReminderWatch
         var begin = Environment.TickCount64;
         for (var failures = 0; failures < MostFailures && !ended.IsCompleted && !tapped.Task.IsCompleted;)
         {
+            teller.Store.KeepsRecentPasses = Environment.TickCount64 - begin <= MillisecondsForTheClock;
             var telling = teller.TellDue();
             if (await Task.WhenAny(telling, ended, tapped.Task) != telling)
                 break;

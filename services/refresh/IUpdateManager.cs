@@ -11,6 +11,9 @@ public interface IUpdateManager
     /// <summary>Local midnight.</summary>
     event Action? DayPassed;
 
+    /// <summary>The computer's clock ran ahead and was set right: what seemed to be over is to come.</summary>
+    event Action? ClockSetBack;
+
     event Action? BackgroundEntered;
     event Action? ForegroundEnteredDefault;
 

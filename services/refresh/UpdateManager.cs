@@ -8,12 +8,16 @@ public sealed class UpdateManager : Component, IUpdateManager
 {
     private static readonly TimeSpan NetworkAvailableTimeLimit = TimeSpan.FromMinutes(10);
 
+    // A clock that follows the network goes back by less now and then.
+    private static readonly TimeSpan LeastSetBack = TimeSpan.FromMinutes(1);
+
     private readonly List<(Action Method, TimeSpan DeltaTime)> _afterCustomDeltaTime = [];
     private readonly List<Action> _due = [];
 
     private bool _networkAvailable;
     private bool _hourPassed;
     private bool _dayPassed;
+    private bool _clockSetBack;
     private bool _backgroundEntered;
     private bool _foregroundEntered;
 
@@ -21,6 +25,9 @@ public sealed class UpdateManager : Component, IUpdateManager
     private DateTime _lastHourPassedUpdate = Now;
     private DateTime _lastDayPassedUpdate = Now.Date;
     private DateTime _lastFrame = Now;
+
+    // Local time goes back once a year by itself.
+    private DateTime _lastUtc = WallClock.Utc;
     private DateTime _lastPause;
     private TimeSpan _lastBackgroundTime;
 
@@ -31,6 +38,7 @@ public sealed class UpdateManager : Component, IUpdateManager
     public event Action? NetworkAvailable;
     public event Action? HourPassed;
     public event Action? DayPassed;
+    public event Action? ClockSetBack;
     public event Action? BackgroundEntered;
     public event Action? ForegroundEnteredDefault;
     public event Action? ForegroundEnteredAfterDefaultDeltaTime;
@@ -76,6 +84,8 @@ public sealed class UpdateManager : Component, IUpdateManager
     protected override void OnLateUpdate()
     {
         _lastFrame = Now;
+        _clockSetBack = WallClock.Utc < _lastUtc - LeastSetBack;
+        _lastUtc = WallClock.Utc;
         if (Clock.Real >= _nextHour)
         {
             _lastHourPassedUpdate = _lastFrame;
@@ -90,7 +100,7 @@ public sealed class UpdateManager : Component, IUpdateManager
             _dayPassed = true;
             StartTimers();
         }
-        if (_networkAvailable || _hourPassed || _dayPassed || _backgroundEntered || _foregroundEntered)
+        if (_networkAvailable || _hourPassed || _dayPassed || _clockSetBack || _backgroundEntered || _foregroundEntered)
             CallMethodsSubscribedToEvents();
     }
 
@@ -115,6 +125,8 @@ public sealed class UpdateManager : Component, IUpdateManager
             AddDue(HourPassed);
         if (_dayPassed)
             AddDue(DayPassed);
+        if (_clockSetBack)
+            AddDue(ClockSetBack);
         if (_backgroundEntered)
             AddDue(BackgroundEntered);
         if (_foregroundEntered)

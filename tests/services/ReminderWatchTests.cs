@@ -88,6 +88,29 @@ public sealed class ReminderWatchTests : IDisposable
         Assert.Equal((false, 0), (Result(waiting), Titles().Count()));
     }
 
+    /// <summary>At a login the network may not have told the time yet.</summary>
+    [Fact]
+    public void A_clock_that_runs_ahead_at_first_costs_no_pass()
+    {
+        Write(("Pass", 4), ("Sun", 7));
+        var right = WallClock.Utc;
+        WallClock.Utc += TimeSpan.FromHours(8);
+        var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
+        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, 10_000));
+        _end.Cancel();
+        Assert.False(Result(waiting));
+        Assert.Equal(["Pass", "Sun"], Titles());
+        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 0, 10_000));
+
+        WallClock.Utc = right.AddHours(4);
+        using var end = new CancellationTokenSource();
+        waiting = Task.Run(() => ReminderWatch.Wait(end.Token));
+        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, 10_000));
+        Assert.Equal("Pass|text", _desktop.Shown.Values.Single());
+        end.Cancel();
+        Assert.False(Result(waiting));
+    }
+
     private static bool Result(Task<bool> waiting) => waiting.GetAwaiter().GetResult();
 
     private static IEnumerable<string> Titles() => JsonNode.Parse(File.ReadAllText(Stored))!.AsArray().Select(entry => (string)entry!["title"]!);

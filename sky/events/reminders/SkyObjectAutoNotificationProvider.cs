@@ -106,6 +106,7 @@ public sealed partial class SkyObjectAutoNotificationProvider : ISkyObjectAutoNo
         _objects?.ObjectsUpdated -= OnObjectsUpdated;
         _objects?.SatellitesLoader?.CategoryUpdated -= OnElementsUpdated;
         _updates?.HourPassed -= OnHourPassed;
+        _updates?.ClockSetBack -= OnHourPassed;
         if (LocationManager.HasInstance)
             LocationManager.Instance?.OnLocationUpdated -= OnLocationUpdated;
     }
@@ -161,6 +162,7 @@ public sealed partial class SkyObjectAutoNotificationProvider : ISkyObjectAutoNo
 
         // A program may run for weeks.
         _updates?.HourPassed += OnHourPassed;
+        _updates?.ClockSetBack += OnHourPassed;
         _lastPlace = LocationManager.Instance?.CurrentLocation;
         LocationManager.Instance?.OnLocationUpdated += OnLocationUpdated;
     }

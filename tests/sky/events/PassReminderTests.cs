@@ -142,6 +142,21 @@ public sealed class PassReminderTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_ran_ahead_costs_no_pass()
+    {
+        Add(Venus);
+        var (first, right) = (_reminders.All[0].Param.Jd, WallClock.Utc);
+        WallClock.Utc = right.AddDays(2);
+        _sky.Stage.Step(5);
+        Assert.True(_sky.StepUntil(() => IsIdle));
+        Assert.Equal(first + 2, _reminders.All[0].Param.Jd, 0.1);
+        WallClock.Utc = right;
+        _sky.Stage.Step();
+        Assert.True(_sky.StepUntil(() => IsIdle));
+        Assert.Equal(first, _reminders.All[0].Param.Jd);
+    }
+
+    [Fact]
     public void Those_over_the_machine_follow_it_and_those_over_a_place_stay()
     {
         Stand(51.48);

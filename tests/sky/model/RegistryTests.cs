@@ -234,6 +234,7 @@ public sealed class RegistryTests : IDisposable
         public event Action? HourPassed;
         public event Action? NetworkAvailable { add { } remove { } }
         public event Action? DayPassed { add { } remove { } }
+        public event Action? ClockSetBack { add { } remove { } }
         public event Action? BackgroundEntered { add { } remove { } }
         public event Action? ForegroundEnteredDefault { add { } remove { } }
         public event Action? ForegroundEnteredAfterDefaultDeltaTime { add { } remove { } }
