@@ -247,19 +247,20 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
     [Fact]
     public void Calendar_and_tonight_are_shared_as_they_stand()
     {
+        var watch = new SceneObject("Watch").Add<TitleWatch>();
         foreach (var (screen, title) in ((IPanelState, string)[])[(new CalendarPanelState("1", NavigationSource.Menu), "THE MOON"),
             (new VisibleTonightViewState(NavigationSource.Menu, DirectionSelectionStatus.None, default, default, false), "VISIBLE IN THE SKY")])
         {
             _program.Open(screen);
             _program.Step(120);
             _program.Click(SceneObject.FindAny<FloatingButton>()!);
-            _program.Until(() => SceneObject.FindAny<BaseSharing>() is { IsReady: true });
-            Assert.Equal(title, SceneObject.FindAny<BaseSharing>()!.title.Text);
             _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+            Assert.Equal(title, watch.Title);
             _program.Save("preview-" + title.Split(' ')[0]);
             _program.Press(Key.Escape);
             _program.Until(() => IsNoDialogThere);
         }
+        watch.SceneObject.Destroy();
     }
 
     /// <summary>As large as the window, without what only guides the eye there; afterwards that is back.</summary>
@@ -390,5 +391,13 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         _program.Save("sheet");
         _program.Click(SceneObject.FindAny<AlertShare>()!.buttonOk!);
         _program.Until(() => _ends.Count > 0 && SceneObject.FindAny<AlertShare>() == null);
+    }
+
+    /// <summary>Sees each card: some go within the frames of the click, as soon as their picture is taken.</summary>
+    private sealed class TitleWatch : Component
+    {
+        public string? Title { get; private set; }
+
+        protected override void OnLateUpdate() => Title = SceneObject.FindAny<BaseSharing>()?.title.Text ?? Title;
     }
 }
