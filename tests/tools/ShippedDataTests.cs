@@ -195,6 +195,18 @@ public sealed class ShippedDataTests
     }
 
     /// <summary>What the program writes there replaces the old rows only by these keys.</summary>
+    /// <summary>Of β Phoenicis and μ Sagittarii the parallax is nothing but its error. The Sun's neighbours belong together.</summary>
+    [Fact]
+    public void Stars_are_as_far_as_they_can_be()
+    {
+        using var db = Open("sky_objects");
+        double? Parsecs(int hip) => db.ExecuteScalar<double?>("SELECT distance FROM star WHERE id = ?", hip);
+        Assert.Equal((null, null), (Parsecs(5165), Parsecs(89341)));
+        Assert.Equal(1.33, Parsecs(71683)!.Value, 0.01);
+        Assert.Equal(Parsecs(71683), Parsecs(71681));
+        Assert.InRange(db.ExecuteScalar<double>("SELECT MAX(distance) FROM star WHERE magnitude < 6"), 1000, 12_000);
+    }
+
     [Fact]
     public void Databases_that_the_program_fills_keep_one_row_for_each_key()
     {

@@ -35,7 +35,9 @@ public static class SkyObjectVisibilityExtensions
         var magnitude = obj.GetMagnitude(sun, param.Jd, navigator);
         var limits = ServiceInitializer.Instance<IMagnitudeSettings>();
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
-        return (magnitude < eye?.Value, magnitude < limits?.BinocularMaxMagnitude.Value, !magnitude.IsTooFaint());
+        // Four of Jupiter's moons are bright enough, but nobody sees them beside it.
+        var isOutshone = !isMoon && obj is PlanetSolarObject { IsMoon: true };
+        return (magnitude < eye?.Value && !isOutshone, magnitude < limits?.BinocularMaxMagnitude.Value, !magnitude.IsTooFaint());
     }
 
     /// <summary>Not so the ground under the observer's feet: it never rises, and has no brightness.</summary>

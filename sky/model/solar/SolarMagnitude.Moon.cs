@@ -31,7 +31,7 @@ public static partial class SolarMagnitude
 
     /// <summary>The plain model before it: a ball that scatters light, darkened by the same shadow.</summary>
     public static double MoonApparentMagnitude(SolarObject obj, SkyObject sun, double jd, INavigator navigator) =>
-        LitBall(0.272, obj, obj.UnsignedPhaseAngle(sun, jd, navigator), DistanceBodySun(obj, sun, jd, navigator), DistanceBodyObserver(obj, sun, jd, navigator))
+        LitBall(0.09, obj, obj.UnsignedPhaseAngle(sun, jd, navigator), DistanceBodySun(obj, sun, jd, navigator), DistanceBodyObserver(obj, sun, jd, navigator))
         - (2.5 * Math.Log10(Shadow(obj, sun, jd, navigator)));
 
     /// <summary>The Earth's shadow where the Moon passes.</summary>

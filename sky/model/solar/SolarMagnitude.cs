@@ -68,9 +68,9 @@ public static partial class SolarMagnitude
         };
     }
 
-    /// <summary>A ball that scatters the Sun's light evenly.</summary>
+    /// <summary>A ball that scatters the Sun's light evenly. Its albedo is the geometric one, of the fully lit disc.</summary>
     public static double LitBall(SolarObject body, SkyObject sun, double jd, INavigator navigator) => LitBall(
-        2 * body.Albedo, body, body.UnsignedPhaseAngle(sun, jd, navigator),
+        body.Albedo, body, body.UnsignedPhaseAngle(sun, jd, navigator),
         body.GetPosition(jd, Vector3D.zero).magnitude / AstroConstants.AU,
         (navigator.Position(jd) - body.GetPosition(jd, navigator)).magnitude / AstroConstants.AU);
 
@@ -102,11 +102,11 @@ public static partial class SolarMagnitude
     public static double DistanceBodySun(SolarObject obj, SkyObject sun, double jd, INavigator navigator) =>
         (obj.GetPosition(jd, Vector3D.zero) - sun.GetPosition(jd, Vector3D.zero)).magnitude / AstroConstants.AU;
 
-    private static double LitBall(double reflected, SolarObject body, double phase, double sunDistance, double observerDistance)
+    private static double LitBall(double albedo, SolarObject body, double phase, double sunDistance, double observerDistance)
     {
         var size = body.Radius / AstroConstants.AU / (sunDistance * observerDistance);
         var lit = (Math.Sin(phase) / Math.PI) + (Math.Cos(phase) * (1 - (phase / Math.PI)));
-        return (-2.5 * Math.Log10(reflected * size * size * lit / 3)) + SunAlone;
+        return (-2.5 * Math.Log10(albedo * size * size * lit)) + SunAlone;
     }
 
     // Saturn's rings shine most when they are wide open.

@@ -53,6 +53,8 @@ public sealed class ObjectQuestionsTests : IDisposable
     [Theory]
     [InlineData("2025-01-12 20:20", SkyObjectType.Planet, 4, true, true, true)]
     [InlineData("2025-01-12 20:20", SkyObjectType.Planet, 8, false, true, true)]
+    // Bright enough, but beside Jupiter.
+    [InlineData("2025-01-12 20:20", SkyObjectType.Planet, 52, false, true, true)]
     [InlineData("2025-01-12 20:20", SkyObjectType.MeteorShower, 10, true, false, false)]
     [InlineData("2025-01-12 12:00", SkyObjectType.Planet, 2, false, false, false)]
     [InlineData("2025-01-12 12:00", SkyObjectType.Planet, 0, true, true, true)]

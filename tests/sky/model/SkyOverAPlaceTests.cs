@@ -66,6 +66,17 @@ public sealed class SkyOverAPlaceTests : IDisposable
         Assert.InRange(body.GetMagnitude(_objects.Sun!, Jd(date), _navigator) - magnitude, -0.02, 0.02);
     }
 
+    /// <summary>At the planet's opposition, as a telescope shows them.</summary>
+    [Theory]
+    [InlineData(54, "2023-11-03", 4.8)]
+    [InlineData(52, "2023-11-03", 4.4)]
+    [InlineData(63, "2025-09-21", 8.4)]
+    [InlineData(64, "2025-09-21", 9.7)]
+    [InlineData(72, "2023-11-13", 13.7)]
+    [InlineData(81, "2024-09-21", 13.5)]
+    public void Moons_shine_as_bright_as_published(int moon, string date, double magnitude) =>
+        Assert.Equal(magnitude, _objects.SkyObject(SkyObjectType.Planet, moon)!.GetMagnitude(_objects.Sun!, Jd(date), _navigator), 0.2);
+
     private static double Jd(string date) =>
         AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
             System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;

@@ -10,6 +10,9 @@ internal static class SkyCatalogue
 {
     private const double MainMagnitude = 6;
     private const int CentreOfPluto = 9;
+
+    // Absolute magnitude: no star around us shines brighter.
+    private const double BrightestStar = -8.5;
     private const string Tables = "tables/";
 
     /// <summary>The English name without what would disturb a key or a file name.</summary>
@@ -73,8 +76,7 @@ internal static class SkyCatalogue
             Dec = star.Dec,
             Magnitude = star.Magnitude,
             Bv = star.Bv,
-            // A parallax of nothing or less is an error of measurement, not a distance.
-            Distance = star.Parallax > 0 ? 1000 / star.Parallax : null,
+            Distance = Parsecs(star),
             SpectralType = WholeSpectralType(row.Text("spectral_type")),
             Hr = row.Text("hr"),
             Hd = row.Text("hd"),
@@ -84,6 +86,10 @@ internal static class SkyCatalogue
         if (star.Magnitude <= MainMagnitude || name != null || row.Text("bayer") != null || row.Text("flamsteed") != null || corners.Contains(star.Hip))
             db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
     }
+
+    /// <summary>Nothing where the parallax is an error of measurement: of nothing or less, or that of a star brighter than there are any.</summary>
+    private static double? Parsecs(StarTable.Entry star) =>
+        star.Parallax > 0 && star.Magnitude + 5 + (5 * Math.Log10(star.Parallax.Value / 1000)) > BrightestStar ? 1000 / star.Parallax : null;
 
     /// <summary>Dots stand where the source had no room for the rest, such as a companion's class behind "+".</summary>
     private static string? WholeSpectralType(string? text) => text?.EndsWith("..", StringComparison.Ordinal) == true ? text.TrimEnd('.').TrimEnd('+') : text;
