@@ -194,7 +194,6 @@ public sealed class ShippedDataTests
             $"SELECT magnitude FROM deepSpace WHERE json_extract(deepSpaceCatalogs, '$.{catalogue}') = ?", number), 0.2);
     }
 
-    /// <summary>What the program writes there replaces the old rows only by these keys.</summary>
     /// <summary>Of β Phoenicis and μ Sagittarii the parallax is nothing but its error. The Sun's neighbours belong together.</summary>
     [Fact]
     public void Stars_are_as_far_as_they_can_be()
@@ -207,6 +206,7 @@ public sealed class ShippedDataTests
         Assert.InRange(db.ExecuteScalar<double>("SELECT MAX(distance) FROM star WHERE magnitude < 6"), 1000, 12_000);
     }
 
+    /// <summary>What the program writes there replaces the old rows only by these keys.</summary>
     [Fact]
     public void Databases_that_the_program_fills_keep_one_row_for_each_key()
     {
