@@ -119,15 +119,18 @@ public sealed partial class TodaySpecialEventsCalculator
                 if (shown is not { } hours || hours.High <= fromJd)
                     continue;
                 pass.AssociatedInfo[EventVisibility.VisibilityKey] = new EventVisibility.Info(hours, null).ToDictionary();
-                if (!TodaySpecialEventsCalculator.CheckMagnitude(pass, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude)
-                    || (satellite != null && !_sight.IsSeen(one, new(pass.StartDate, pass.EndDate,
-                        _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate)))))
-                    continue;
-
-                // In the middle of its pass it may be in the Earth's shadow.
                 if (satellite != null)
+                {
+                    if (!_sight.IsSeen(one, new(pass.StartDate, pass.EndDate,
+                        _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate))))
+                        continue;
+
+                    // In the middle of its pass it may be in the Earth's shadow.
                     pass.AssociatedInfo[EventVisibility.VisibilityKey] = EventVisibility.WithLook(hours, satellite.HighestLit(hours.Low, hours.High,
                         _calculator.CalcMaxAltitudeJd(one, hours.Low, hours.Length), _calculator.Navigator!)).ToDictionary();
+                }
+                if (!TodaySpecialEventsCalculator.CheckMagnitude(pass, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude))
+                    continue;
                 yield return pass;
                 if (--left == 0)
                     yield break;

@@ -95,7 +95,9 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
         var wanted = new SkyTodayParams
         {
             MaxMagnitude = asked.Magnitude,
-            CalcEventMagnitude = e => e.GetMagnitude(calculator.GetSkyObject, param, calculator.Navigator!),
+            // A satellite is far beyond the horizon for most of the night, and much fainter there than in its pass.
+            CalcEventMagnitude = e => e.GetMagnitude(calculator.GetSkyObject,
+                e.Type == CalendarEventType.AboveHorizon ? e.MagnitudeParam(param) : param, calculator.Navigator!),
             Direction = asked.Direction == VisibleTonightArea.Direction ? asked.DirectionVec : null,
             DirectionTolerance = asked.DirectionVecTolerance,
             SkyObjectTypes = asked.SkyObjectTypes,

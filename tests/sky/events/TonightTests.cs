@@ -117,6 +117,12 @@ public sealed class TonightTests : IDisposable
                 Assert.Equal((false, true), (station.CheckInEarthShadow(jd), station.GetAltitude(jd, here.Navigator!) > 10));
     }
 
+    /// <summary>Both stations outshine every star when they pass. At midnight they are beyond the Earth, and one has magnitude 12.4.</summary>
+    [Fact]
+    public void A_satellite_is_listed_by_its_brightness_in_its_pass() =>
+        Assert.Equal([25544, 25544, 48274, 48274], Ask("2026-11-24 12:00", 1, [SkyObjectType.Satellite])
+            .Where(static it => it.Objects![0].Type == SkyObjectType.Satellite).Select(static it => it.Objects![0].Number).Order());
+
     /// <summary>White nights, a Sun that sets after midnight, and a night of a whole day.</summary>
     [Theory]
     [InlineData("2027-06-21 12:00", 64.15, -21.94, "Atlantic/Reykjavik", "22 0:03 22 2:55")]
