@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro.UI.Appearances;
 
@@ -15,7 +16,13 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
     public SkyObject? Sun { get; } = sun;
 
     /// <summary>Degrees that a pass must reach to be listed, and to be seen.</summary>
-    public virtual double CulminationFilter => SkyObjectCalculator.MinVisibleElevationDeg;
+    /// <remarks>As for events and for what is up tonight: who reads there when Jupiter sets finds that pass on its card.</remarks>
+    public virtual double CulminationFilter => SkyObject.ToCalendarEventObject() switch
+    {
+        { } one when one == CalendarEventObject.Moon => EventVisibility.LeastMoonAltitude,
+        { } one when EventVisibility.IsBrightPlanet(one) => EventVisibility.LeastBrightAltitude,
+        _ => SkyObjectCalculator.MinVisibleElevationDeg,
+    };
 
     public virtual Appearance[] AllAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone)
     {

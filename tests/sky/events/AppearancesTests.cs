@@ -26,6 +26,23 @@ public sealed class AppearancesTests : IDisposable
         Assert.Equal(40.9, Of(CalendarEventObject.Jupiter).CalcElevation(pass.max), 0.1);
     }
 
+    /// <summary>Bright ones are seen below ten degrees: Jupiter soon after sunset two weeks before it is beside the Sun, and the Moon of midsummer.</summary>
+    [Theory]
+    [InlineData(5, "America/Chicago", 41.85, -87.65, "2027-08-13 06:00", "2027-08-14 01:29")]
+    [InlineData(5, "America/Chicago", 41.85, -87.65, "2027-08-29 06:00", null)]
+    [InlineData(31, "Europe/London", 55.86, -4.25, "2027-06-18 12:00", "2027-06-19 03:07")]
+    public void A_card_lists_the_low_passes_that_Tonight_lists(int id, string zoneName, double latitude, double longitude, string from, string? set)
+    {
+        var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zoneName);
+        var here = Observatory.At(new(latitude, longitude, 100, zoneName, Location.Type.User));
+        var passes = Factory.GetProvider(here.GetSkyObject(new(SkyObjectType.Planet, id)), here.Navigator, here.GetSkyObject(CalendarEventObject.Sun))
+            .VisibleAppearances(1, Observatory.Jd(from), Observatory.Jd(from) + 1, zone);
+        if (set == null)
+            Assert.Empty(passes);
+        else
+            Assert.Equal(Observatory.Jd(set), Assert.Single(passes).set, 2 * Minute);
+    }
+
     [Fact]
     public void The_space_station_is_seen_when_it_is_lit_high_up_in_a_dark_sky()
     {
