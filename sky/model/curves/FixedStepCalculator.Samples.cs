@@ -1,3 +1,5 @@
+using Ostrel.Sky;
+
 namespace Ostrel.NoctovaPro.SkyCurves;
 
 // The moments that were found, and which of them are in view.
@@ -6,7 +8,7 @@ public partial class FixedStepCalculator
     // Copies come and go beyond the edges of the screen.
     private const double VisibilityMultiplayer = 2;
 
-    // So many moments tell whether the body comes above the horizon, and above what.
+    // So many moments tell whether the curve comes above the horizon, and above what.
     private const int MaxPointsInRawTimeData = 50;
     private const double LeastAltitude = 5;
 
@@ -98,10 +100,16 @@ public partial class FixedStepCalculator
                 k++;
             while (k < GridCount && (!HasRoom(sample.FixedPosition, GridPosition(k)) || MeetsAnother(GridPosition(k))));
         }
+    }
 
-        _isVisibleAboveHorizon = false;
-        for (var k = 0; k < GridCount && !_isVisibleAboveHorizon; k += Math.Max(GridCount / MaxPointsInRawTimeData, 1))
-            _isVisibleAboveHorizon = solarObject.GetAltitude(StartJd + (k * MinTimeStep), Navigator) > LeastAltitude;
+    /// <summary>Whether a part of the curve stands there now: one among the stars turns with them, wherever the body is at its moments.</summary>
+    private bool IsAboveHorizon(double currentJd, in CurveFrame now)
+    {
+        var (observer, up) = (Navigator.Position(currentJd), Navigator.Up(currentJd));
+        for (var k = 0; k < GridCount; k += Math.Max(GridCount / MaxPointsInRawTimeData, 1))
+            if (SkyUtils.Altitude(now.ToSky(GridPosition(k)) - observer, up) > LeastAltitude)
+                return true;
+        return false;
     }
 
     /// <summary>A curve that crosses itself, or comes back to its beginning, has no room for two copies there.</summary>
@@ -126,5 +134,6 @@ public partial class FixedStepCalculator
         var now = CurveFrame.At(currentJd, Navigator, isHorizontal);
         foreach (var sample in _samples)
             sample.UpdatePosition(now);
+        _isVisibleAboveHorizon = IsAboveHorizon(currentJd, now);
     }
 }

@@ -11,7 +11,7 @@ namespace Ostrel.Tests;
 /// <summary>Curves of the Sun, the Moon and Mars over Greenwich, against almanacs.</summary>
 public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
-    private const int Sun = 0, Earth = 3, Mars = 4, Moon = 31;
+    private const int Sun = 0, Earth = 3, Mars = 4, Neptune = 8, Moon = 31;
 
     public void Dispose() => shared.End();
 
@@ -98,6 +98,20 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         Assert.InRange(day[0].Date.jd, Jd("2027-01-15 10:25"), Jd("2027-01-15 10:29"));
         Assert.InRange(day[0].Azimuth, 60, 90);
         Assert.InRange(day.First(it => it.Date.jd > Jd("2027-01-15 20:00") && it.Altitude < -0.6).Date.jd, Jd("2027-01-16 01:14"), Jd("2027-01-16 01:22"));
+    }
+
+    /// <summary>At night the Sun's way through the year stands in the sky, though the Sun doesn't. Neptune's short one has set with it.</summary>
+    [Theory]
+    [InlineData(SkyCurveType.Analemma, Sun, SkyCurveState.NotVisible)]
+    [InlineData(SkyCurveType.DayPass, Sun, SkyCurveState.Ready)]
+    [InlineData(SkyCurveType.RaDec, Sun, SkyCurveState.Ready)]
+    [InlineData(SkyCurveType.RaDec, Neptune, SkyCurveState.NotVisible)]
+    public void A_curve_is_hidden_where_it_stands_below_the_horizon(SkyCurveType type, int body, SkyCurveState expected)
+    {
+        var sky = Open("2027-01-15 03:00");
+        var calculator = Prepared(sky, type, body, PointFrequency.Medium);
+        calculator.CalculateVisibleTimes(sky.Time.Jd, skipCurrent: true);
+        Assert.Equal(expected, calculator.UpdateState(sky.Time.Jd, showOnlyAboveHorizon: true));
     }
 
     /// <summary>A Sun that is 20 pixels wide has copies 100, 60 or 24 pixels apart.</summary>
