@@ -152,7 +152,9 @@ void main()
     map = max(map + (map - 0.6) * small * 3.5, 0.0);
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 light = vec3(day * _ShadowIntensity.y);
-    float dazzle = 4.0 * small;
+
+    // A crescent that is hardly a pixel wide would be lost in the softness of the limb.
+    float dazzle = 4.0 * small * (1.0 + 3.0 * max(-dot(sun, eye), 0.0));
 #ifdef IN_LINE
     vec3 left = earthShadow();
     light *= left;

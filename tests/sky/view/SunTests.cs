@@ -37,6 +37,7 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     public void The_covered_Sun_is_dark_and_wears_its_corona()
     {
         var sky = Open("2017-08-21 18:25:30", 5, Kentucky);
+        AwaitMoon(sky);
         sky.Save("eclipse-total");
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
@@ -82,10 +83,7 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     public void The_Moon_bites_a_clean_piece_out_of_the_Sun()
     {
         var sky = Open("2017-08-21 17:24", 5, Kentucky);
-
-        // Its pictures come when they come.
-        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!;
-        Assert.True(sky.Stage.StepUntil(() => body.BodyObject is { IsReady: true, Opacity: 1 }));
+        AwaitMoon(sky);
         sky.Save("eclipse-partial");
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
@@ -149,6 +147,13 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
 
     private static float Light(Texture picture, Vector2 fromMiddle) =>
         picture.Pixels()[(((int)(fromMiddle.Y + (picture.Height / 2f)) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f))) * 4] / 255f;
+
+    /// <summary>Its pictures come when they come.</summary>
+    private static void AwaitMoon(RunningSky sky)
+    {
+        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!;
+        Assert.True(sky.Stage.StepUntil(() => body.BodyObject is { IsReady: true, Opacity: 1 }));
+    }
 
     private RunningSky Open(string date, float field, Location? place = null, bool draw = true, string? surface = null)
     {
