@@ -22,6 +22,7 @@ public sealed partial class MainScreenControlsRoot : Control
     private ITimeProvider? _timeProvider;
     private OrvidSwitcher? _orvidSwitcher;
     private Vector2 _prevSize;
+    private float _prevScale;
 
     public MainButtonsBar MainButtonsBar { get; set; } = null!;
     public FastSettings FastSettings { get; set; } = null!;
@@ -67,9 +68,10 @@ public sealed partial class MainScreenControlsRoot : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (size.LengthSquared() >= Nothing && (size - _prevSize).LengthSquared() >= Nothing)
+        // A display of another density may leave the window as many pixels.
+        if (size.LengthSquared() >= Nothing && ((size - _prevSize).LengthSquared() >= Nothing || PixelScale != _prevScale))
         {
-            _prevSize = size;
+            (_prevSize, _prevScale) = (size, PixelScale);
             UpdateBorders();
         }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostrel.Interface.Media;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
@@ -158,6 +159,22 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
             Assert.Equal((true, false, "2"), (row.IsRunning, hidden.IsRunning, row.Selected));
             Assert.True(Card._figuresTab.figureTabContentContainer._space.IsRunning);
         }
+    }
+
+    /// <summary>The window has as many pixels as before, and its scale is told a moment later.</summary>
+    [Fact]
+    public void On_a_display_of_another_density_the_picture_keeps_its_column()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(4), "0");
+        var (banner, views) = (SceneObject.FindAny<BannerPicture>()!, new List<SequentialView>());
+        SceneObject.FindAll(views);
+        var picture = Assert.Single(views, static view => view.IsRunning);
+        Assert.True(_stage.StepUntil(() => picture.Front?.OptionalTexture != null));
+        _stage.Resize(1280, 800, scale: 2);
+        _stage.Step(30);
+        Assert.Equal(640, banner.size.X, 1f);
+        Assert.Equal(640, picture.Front!.size.X, 1f);
     }
 
     /// <summary>Where it was scrolled to, on its tab, at its moment; another card has taken its place meanwhile.</summary>

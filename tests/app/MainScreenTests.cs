@@ -122,6 +122,16 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         Assert.All(Shown(), control => Assert.True(control.position.X < 0));
     }
 
+    /// <summary>The window has as many pixels as before, and its scale is told a moment later.</summary>
+    [Fact]
+    public void On_a_display_of_another_density_the_controls_keep_their_half()
+    {
+        _stage.Resize(1280, 800, scale: 2);
+        _stage.Step(30);
+        Assert.Equal(2, _main.PixelScale);
+        Assert.Equal(640, _main.InterfacePart.size.X, 1f);
+    }
+
     [Fact]
     public void Quick_settings_write_at_once_and_follow()
     {

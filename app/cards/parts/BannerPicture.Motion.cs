@@ -13,6 +13,7 @@ public sealed partial class BannerPicture
     private const float SameSize = 1e-10f;
     private const float Arrived = 0.1f;
 
+    // Points.
     private Vector2 _lastSize;
 
     // A pitch leads to the next picture, minus a pitch to the one before, 0 back.
@@ -50,11 +51,12 @@ public sealed partial class BannerPicture
             return;
         }
 
-        if ((size - _lastSize).LengthSquared() >= SameSize)
+        var points = size / PixelScale;
+        if ((points - _lastSize).LengthSquared() >= SameSize)
         {
-            _lastSize = size;
+            _lastSize = points;
             foreach (var picture in Places)
-                picture.DesignSize = picture.DesignSize with { X = size.X / PixelScale };
+                picture.DesignSize = picture.DesignSize with { X = points.X };
         }
 
         if (NeedProgressLayout)

@@ -174,14 +174,9 @@ public sealed class CurveTimePoints : Component
         if (_step >= TimeSteps.Day)
             return _dayMonthFormat ? AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium)
                 : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
-        var pattern = (_step < 60, Device.Is12HourFormat) switch
-        {
-            (true, true) => "%h:mm:ss tt",
-            (true, false) => "%H:mm:ss",
-            (false, true) => "%h:mm tt",
-            _ => "%H:mm",
-        };
-        return new DateTime(2000, 1, 1, date.hour, date.minute, date.seconds, DateTimeKind.Unspecified).ToString(pattern, Localization.RegionCultureInfo);
+
+        // Also full hours have their minutes.
+        return TimeSteps.FormatTime(date, Math.Min(_step, 60));
     }
 
     /// <summary>It stays unless its text has come to lie over that of another one.</summary>

@@ -26,20 +26,20 @@ public static class TimeSteps
         return (index, Steps[index]);
     }
 
-    public static string TimePattern(long timeStep, bool is12Hour) => timeStep switch
+    /// <summary>A clock of 12 hours reads as the region writes it: in Korean, Japanese and Chinese the half of the day comes first.</summary>
+    public static string FormatTime(AstroDate date, long timeStep)
     {
-        >= Hour => is12Hour ? "%h tt" : "%H:mm",
-        >= Minute => is12Hour ? "%h:mm tt" : "%H:mm",
-        _ => is12Hour ? "%h:mm:ss tt" : "%H:mm:ss",
-    };
+        var time = new DateTime(2000, 1, 1, date.hour, date.minute, date.seconds, DateTimeKind.Unspecified);
+        if (!Device.Is12HourFormat)
+            return time.ToString(timeStep >= Minute ? "%H:mm" : "%H:mm:ss", Localization.RegionCultureInfo);
+        return timeStep >= Hour ? DateTimeFormatter.FormatHour(time)
+            : DateTimeFormatter.FormatTime(time, timeStep >= Minute ? DateTimeFormatterStyle.Short : DateTimeFormatterStyle.Long);
+    }
 
     public static string FormatDateAndTime(AstroDate date, long timeStep)
     {
         // A full hour that went through a Julian date may come back a hair short: it is still that hour.
         date = date.AddSeconds(0.5);
-        return timeStep >= Day
-            ? AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short)
-            : new DateTime(2000, 1, 1, date.hour, date.minute, date.seconds, DateTimeKind.Unspecified)
-                .ToString(TimePattern(timeStep, Device.Is12HourFormat), Localization.RegionCultureInfo);
+        return timeStep >= Day ? AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short) : FormatTime(date, timeStep);
     }
 }

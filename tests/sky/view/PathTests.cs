@@ -215,8 +215,6 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
         var zone = _sky.Core.TimeProvider.TimeZone;
         for (var hour = 0; hour < 24; hour++)
             Assert.Equal($"{hour}:00", TimeSteps.FormatDateAndTime(new(TimeSteps.JDBySecond((9143L * TimeSteps.Day) + (hour * 3600)), zone), 3600));
-        Assert.Equal("9 PM", new DateTime(2025, 1, 12, 21, 0, 0, DateTimeKind.Utc)
-            .ToString(TimeSteps.TimePattern(3600, is12Hour: true), System.Globalization.CultureInfo.InvariantCulture));
     }
 
     [Fact]

@@ -10,6 +10,7 @@ public class SequentialView : Scaler
 
     private bool _firstInFront = true;
     private Vector2 _textureSize1, _textureSize2, _prevSize;
+    private float _prevScale;
 
     public SpriteBase? sprite1 { get; set; }
     public SpriteBase? sprite2 { get; set; }
@@ -41,9 +42,9 @@ public class SequentialView : Scaler
     public override void OnLayout()
     {
         base.OnLayout();
-        if ((size - _prevSize).LengthSquared() >= Nothing)
+        if ((size - _prevSize).LengthSquared() >= Nothing || PixelScale != _prevScale)
         {
-            _prevSize = size;
+            (_prevSize, _prevScale) = (size, PixelScale);
             NeedScale = true;
             SizeChanged?.Invoke(size);
         }
