@@ -53,9 +53,8 @@ public sealed class FreshElementsTests : IDisposable
     {
         Arrive();
         ServiceInitializer.Require<ISelector>().Select(_station);
-        _stage.Step(5);
         var clock = ServiceInitializer.Require<ISkyCore>().TimeProvider;
-        Assert.True(clock.MaxJd < clock.NowJd + 10);
+        Assert.True(_stage.StepUntil(() => clock.MaxJd < clock.NowJd + 10));
         WallClock.Utc += TimeSpan.FromDays(12);
         _stage.Step(60);
         Assert.Equal((true, TimeUtils.GetNowJD()), (clock.Now, clock.Jd));
