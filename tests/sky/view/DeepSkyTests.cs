@@ -211,9 +211,20 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         sky.Viewer.LookAt(dso.Direction);
         sky.Viewer.UniversalFieldOfView = field;
         sky.Stage.Step();
-        Assert.True(sky.Stage.StepUntil(() =>
-            !SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Any(drawing => drawing.Get<NxProDeepSpaceImageSceneObject>()!.IsLoading), 100));
-        sky.Stage.Step(75);
+
+        // What comes into view later loads its picture later, and each fades in.
+        for (var calm = 0; calm < 75; calm++)
+        {
+            if (IsLoading())
+            {
+                Assert.True(sky.Stage.StepUntil(() => !IsLoading(), 100));
+                calm = 0;
+            }
+            sky.Stage.Step();
+        }
+
+        static bool IsLoading() =>
+            SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Any(static drawing => drawing.Get<NxProDeepSpaceImageSceneObject>()!.IsLoading);
     }
 
     /// <summary>The mean of a square, without what the darkest sky beside it has.</summary>
