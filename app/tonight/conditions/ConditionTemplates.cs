@@ -55,8 +55,9 @@ internal static class ConditionTemplates
     private static StargazingInfoItem AddRow(SceneObject page, int index)
     {
         var row = new SceneObject("row" + index, page);
-        var name = row.AddText("name", "", "SecondaryTextColor");
-        var value = row.AddText("value", "", before: text => text.horizontalAlignment = HorizontalAlignment.Right);
+        var name = row.AddText("name", "", "SecondaryTextColor", before: text => text.MinCharacterSize = StargazingInfoItem.SmallestSize);
+        var value = row.AddText("value", "", before: text =>
+            (text.horizontalAlignment, text.MinCharacterSize) = (HorizontalAlignment.Right, StargazingInfoItem.SmallestSize));
         return row.Add<StargazingInfoItem>(its => (its.Anchor, its.DesignSize, its.BorderMin, its.BorderMax, its.textDescription, its.value) =
             ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(FigureLeft + FigureWidth + 12, 0), new(0, index * RowHeight), name, value));
     }

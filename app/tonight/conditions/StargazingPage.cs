@@ -9,7 +9,7 @@ public sealed class StargazingPage : Control
 {
     private static readonly string[] _descriptions = ["NIGHT", "MOON_PHASE", "LIGHT_POLLUTION", "CLOUDINESS"];
 
-    // Of a row, in pixels, when it was last found out whether both texts fit.
+    // Of a row, in pixels, when both texts were last fitted into it.
     private float _judgedWidth;
     private bool _contentReset;
 
@@ -41,9 +41,8 @@ public sealed class StargazingPage : Control
         if (!_contentReset && width == _judgedWidth)
             return;
         (_contentReset, _judgedWidth) = (false, width);
-        var isFull = Array.TrueForAll(rows, static row => row.size.X == 0 || row.IsTextsFitIn);
         foreach (var row in rows)
-            row.FullSize = isFull;
+            row.Fit();
     }
 
     private static string? Night(IStargazingCondition? condition) => condition switch

@@ -170,18 +170,27 @@ public sealed class TonightPanelTests
         Assert.Equal("December 24, 2026", screen.Panel.settingsControl.dateBar.dateTextNormal!.Text);
     }
 
-    /// <summary>Where both don't fit, the value stands alone: from the first look on, and also after a new window size.</summary>
+    /// <summary>Where the smallest letters don't help, the value stands alone: from the first look on, and also after a new window size.</summary>
     [Fact]
     public void No_fact_about_the_night_lies_over_its_name()
     {
         using var screen = new TonightScreen(width: 560, height: 480);
         var facts = new List<StargazingInfoItem>();
         screen.Panel.SceneObject.All(facts);
-        foreach (var (width, isFull) in new[] { (560, false), (1280, true), (560, false) })
+
+        // In the first one there is no room for both, in the next the letters have to be smaller.
+        foreach (var (width, height, hasNames) in new[] { (560, 480, false), (420, 800, true), (800, 600, true), (1280, 480, true), (560, 480, false) })
         {
-            screen.Stage.Resize(width, 480);
+            screen.Stage.Resize(width, height);
             screen.Stage.Step(20);
-            Assert.All(facts, fact => Assert.Equal((isFull, true), (fact.textDescription.SceneObject.Active, !isFull || fact.IsTextsFitIn)));
+            Assert.All(facts, fact =>
+            {
+                var (name, value) = (fact.textDescription, fact.value);
+                Assert.Equal(hasNames, name.SceneObject.Active);
+                if (hasNames)
+                    Assert.Equal((name.Text, value.Text, true), (name.DisplayString, value.DisplayString,
+                        name.RealTextWidth + value.RealTextWidth < fact.size.X / fact.PixelScale - 8));
+            });
         }
     }
 
