@@ -6,6 +6,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Puts the head of tonight's list above it, or in a wide window beside it, on the side of the round button.</summary>
 public sealed class TonightColumns : Control
 {
+    // In points. A narrower column would cut its texts, and a lower window would have no room for rows under the head.
+    private const float Narrowest = 360, Lowest = 560;
+
     private const float Widest = 640, Gap = 16, TabGap = 8, ListTop = 16, FadeSeconds = 0.2f;
 
     // For a notch of the wheel, in points.
@@ -42,8 +45,9 @@ public sealed class TonightColumns : Control
     {
         base.OnLayout();
         _settings ??= ServiceInitializer.Instance<IUISettings>();
-        var (isWide, isRight) = (!Device.IsPortrait, _settings?.FLBPlace.Value != FLBPlace.Left);
-        var width = Size(true).X;
+        var (width, height) = (Size(true).X, Size(true).Y);
+        var isWide = !Device.IsPortrait && (width >= 2 * Narrowest || height < Lowest);
+        var isRight = _settings?.FLBPlace.Value != FLBPlace.Left;
         var half = isWide ? WholePixel(width / 2) : 0;
 
         var top = PanelParts.ContentTop + Sheet.DesignSize.Y + TabGap;
@@ -53,12 +57,12 @@ public sealed class TonightColumns : Control
         Tabs.BorderMax = Tabs.BorderMax with { Y = top };
         top += Tabs.DesignSize.Y + TabGap;
 
-        _hidden = Sheet.IsFull ? Math.Max(0, top - TabGap - (Size(true).Y - InterfaceScript.ButtonStrip)) : 0;
+        _hidden = Sheet.IsFull ? Math.Max(0, top - TabGap - (height - InterfaceScript.ButtonStrip)) : 0;
 
         // The open sheet pushes them down. In a low window they wait until there is room: the round button would lie over them.
         foreach (var part in (ReadOnlySpan<Control>)[Conditions, Tabs])
         {
-            var isFree = part.BorderMax.Y + part.DesignSize.Y <= Size(true).Y - InterfaceScript.ButtonStrip;
+            var isFree = part.BorderMax.Y + part.DesignSize.Y <= height - InterfaceScript.ButtonStrip;
             part.alpha = Math.Clamp(part.alpha + ((isFree ? 1 : -1) * Clock.Delta / FadeSeconds), 0, 1);
         }
 

@@ -194,6 +194,19 @@ public sealed class TonightPanelTests
         }
     }
 
+    /// <summary>Side by side they would cut their texts. A low window has no room for one below the other.</summary>
+    [Theory]
+    [InlineData(640, 620, false)]
+    [InlineData(640, 480, true)]
+    [InlineData(800, 600, true)]
+    public void Two_columns_need_room_for_their_texts(int width, int height, bool areTwo)
+    {
+        using var screen = new TonightScreen(width: width, height: height);
+        Assert.Equal(areTwo, screen.List.size.X < width * 0.6f);
+        if (!areTwo)
+            Assert.Equal("Tonight", screen.Panel.settingsControl.title.DisplayString);
+    }
+
     [Fact]
     public void In_a_narrow_window_the_rows_are_in_reach()
     {
