@@ -10,6 +10,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
     private const string Keys = "Ostrel.NoctovaPro.Notifications.SkyObjectAutoNotificationProvider.";
     private const string PreferencesSkyObjectsKey = Keys + "SkyObjects";
     private const string PreferencesJdKey = Keys + "Jd";
+    private const string PreferencesVersionKey = Keys + "Version";
     private const string NotificationIdSequenceKey = Keys + "NotificationIdSequence";
     private const string DirectoryName = "SkyObjectAutoNotifications";
 
@@ -62,6 +63,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
     {
         _jd = jd;
         PreferencesEx.SetString(PreferencesJdKey, Json.Serialize(jd));
+        PreferencesEx.SetString(PreferencesVersionKey, Versions.Version.ToString());
         PreferencesEx.SaveBeside();
     }
 
@@ -79,7 +81,10 @@ public sealed partial class SkyObjectAutoNotificationProvider
             for (var i = 0; i < templates.Count; i++)
                 if (passes[i] is { } known)
                     ActualNotifications.Add((templates[i], known));
-            _jd = JsonHelper.GetDouble(Json.Deserialize(PreferencesEx.GetString(PreferencesJdKey))) ?? 0;
+
+            // Another version may find passes where the last one found none.
+            _jd = PreferencesEx.GetString(PreferencesVersionKey) == Versions.Version.ToString()
+                ? JsonHelper.GetDouble(Json.Deserialize(PreferencesEx.GetString(PreferencesJdKey))) ?? 0 : 0;
             IsLoaded = true;
             Follow();
             UpdateNotifications(null);

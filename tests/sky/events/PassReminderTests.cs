@@ -128,6 +128,18 @@ public sealed class PassReminderTests : IDisposable
     }
 
     [Fact]
+    public void A_new_version_works_the_passes_out_anew()
+    {
+        Add(Venus);
+        File.WriteAllText(Path.Combine(Paths.TemporaryCachePath, "SkyObjectAutoNotifications", "-1.json"), "[]");
+        Restart();
+        Assert.Empty(_reminders.All);
+        PreferencesEx.SetString(typeof(SkyObjectAutoNotificationProvider).FullName + ".Version", "0.1.0");
+        Restart();
+        Assert.NotEmpty(_reminders.All);
+    }
+
+    [Fact]
     public void A_program_that_runs_for_weeks_goes_on_with_the_next_passes()
     {
         Add(Venus);
