@@ -42,19 +42,24 @@ public class WindowEventTests
         Assert.Equal(expected.Entries, window.Input.Entries);
     }
 
-    // What X11 tells: 4 and 5 are a button's way down and up, 6 a movement, 18 a finger. Device 4 moves the pointer 2.
+    // What X11 tells: 4 and 5 are a button's way down and up, 6 a movement, 18 a finger. Device 4 moves the pointer 2, which has pressed before.
     [Theory]
-    [InlineData(4, 4, 4, 1, true)]
-    [InlineData(5, 4, 4, 3, true)]
-    [InlineData(4, 4, 4, 8, true)]
-    [InlineData(4, 2, 4, 1, false)]
-    [InlineData(5, 2, 4, 3, false)]
-    [InlineData(4, 4, 4, 4, false)]
-    [InlineData(5, 4, 4, 7, false)]
-    [InlineData(6, 4, 4, 0, false)]
-    [InlineData(18, 4, 4, 1, false)]
-    public void Of_a_click_that_comes_twice_only_the_pointers_counts(int type, int device, int source, int button, bool isRepeat) =>
-        Assert.Equal(isRepeat, X11Clicks.IsRepeat(type, device, source, button));
+    [InlineData(4, 4, 4, 1, 0)]
+    [InlineData(4, 4, 4, 8, 0)]
+    [InlineData(4, 2, 4, 1, 2)]
+    [InlineData(5, 2, 4, 3, 2)]
+    [InlineData(5, 4, 4, 3, 2)]
+    [InlineData(4, 4, 4, 4, 4)]
+    [InlineData(5, 4, 4, 7, 4)]
+    [InlineData(6, 4, 4, 0, 4)]
+    [InlineData(18, 4, 4, 1, 4)]
+    public void Of_a_click_that_comes_twice_the_pointer_presses_and_the_first_one_releases(int type, int device, int source, int button, int teller)
+    {
+        var pointer = 0;
+        Assert.Equal(0, X11Clicks.Teller(5, 4, 4, 1, ref pointer));
+        X11Clicks.Teller(4, 2, 4, 1, ref pointer);
+        Assert.Equal(teller, X11Clicks.Teller(type, device, source, button, ref pointer));
+    }
 
     private delegate void Fill(ref SDL_Event e);
 
