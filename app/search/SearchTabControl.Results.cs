@@ -58,8 +58,14 @@ public sealed partial class SearchTabControl
         if (_searchPanelState is not { } state || _searchList is not { AreRowsOver: true } list)
             return;
         _searchProvider!.FollowPlace();
-        if (Tab == Results && state.SortingTab == ByDate && !_isInFindMore)
-            SortResults(ByDate, state.ScrollPosition);
+
+        // What was found outside stands in no order, and wouldn't be found again.
+        var (isOrdered, place) = (Tab == Results && !_isInFindMore, state.ScrollPosition);
+        var isOther = isOrdered && _searchProvider.HaveResultsChanged();
+        if (isOther)
+            Results.UpdateResults();
+        if (isOther || (isOrdered && state.SortingTab == ByDate))
+            SortResults(state.SortingTab, place);
         else
             list.ResetContent();
     }

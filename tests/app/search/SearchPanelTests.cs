@@ -141,6 +141,21 @@ public sealed class SearchPanelTests
         Assert.Equal(["Moon"], search.Provider.RecentItemsProvider.RecentItems.Select(item => item!.displayName));
     }
 
+    [Fact]
+    public void An_open_search_lets_go_of_what_is_over()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        search.Stage.Type("full moon");
+        search.Stage.Step(20);
+        Assert.Equal("Full Moon 2027-01-22", First());
+        WallClock.Utc = new(2027, 1, 23, 8, 0, 0, DateTimeKind.Utc);
+        search.Stage.Step(5);
+        Assert.Equal("Full Moon 2027-02-20", First());
+
+        string First() => search.Name(search.Provider.ResultsTab[0][0]);
+    }
+
     /// <summary>While more comes in, before and after looking further; and the order that was chosen still stands then.</summary>
     [Fact]
     public void A_word_without_a_meaning_is_answered()
