@@ -184,6 +184,15 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         Assert.Equal(told, texts[found].Original);
     }
 
+    /// <summary>Each constellation has an object that is called so. By the name of one it is still found.</summary>
+    [Theory]
+    [InlineData("ngc", "")]
+    [InlineData("ng", "")]
+    [InlineData("betelgeuse", "Orion, Winter Triangle")]
+    public void The_name_of_a_catalogue_finds_no_constellations(string typed, string constellations) =>
+        Assert.Equal(constellations, string.Join(", ", Rows(program.Speak("en"), typed)
+            .Where(static item => item is ObjectSearchItem { SkyObject: Constellation }).Select(static item => item.displayName)));
+
     [Fact]
     public void Eclipses_to_come_stand_before_those_that_are_over()
     {

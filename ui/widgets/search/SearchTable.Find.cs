@@ -114,7 +114,7 @@ public sealed partial class SearchTable
                 _designations.Add((place | (uint)_designations.Count, row.Item));
                 foundedText[row.Item] = row.Texts[text];
             }
-            else if (typed >= 0)
+            else if (typed >= 0 && catalogue?.IsOnlyBeside(row.Texts[typed]) != true)
                 _hits.Add(new(number, typed, _weights[row.Start + typed]));
         }
     }
@@ -190,5 +190,9 @@ public sealed partial class SearchTable
                 return null;
             return ((long)group << PriorityShift) | (((long)number - int.MinValue) << NumberShift);
         }
+
+        /// <summary>Every constellation has an object with a number of the catalogue. Who names no number doesn't mean it.</summary>
+        public bool IsOnlyBeside(SearchText text) => text.priority == (int)SearchWordPriority.RelatedObject && Prefix.Length <= Key.Length
+            && text.text.StartsWith(Key, StringComparison.Ordinal) && text.text.AsSpan(Key.Length).TrimStart() is [>= '0' and <= '9', ..];
     }
 }
