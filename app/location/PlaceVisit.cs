@@ -8,6 +8,9 @@ internal static class PlaceVisit
     // So far the device's own place may stray and still count as the same.
     private const double NearMetres = 50_000;
 
+    // The whole sky has just changed, and that is where people look.
+    private const float SecondsToFind = 2;
+
     /// <returns>Whether the sky is now that of another place.</returns>
     public static bool MoveTo(Location place, ILocationProvider here)
     {
@@ -25,6 +28,6 @@ internal static class PlaceVisit
         var text = Localization.Localize(key)
             .Replace("%{RT_PLACE}", DateBarParams.NameOf(ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation), StringComparison.Ordinal);
         ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, text,
-            SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine, needRefresh: false, null);
+            SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine, needRefresh: false, null, SecondsToFind);
     }
 }

@@ -6,7 +6,8 @@ public interface IInfoNoticeController
     /// <param name="sourceControl">What the notice belongs to.</param>
     /// <param name="needRefresh">The same notice, if it is showing, stays longer.</param>
     /// <param name="completion">Comes when it has gone.</param>
-    void Show(InfoNoticeType infoNoticeType, string message, Control? sourceControl, bool needRefresh, Action? completion);
+    /// <param name="secondsToFind">It stays so much longer than reading takes: for what comes unasked while people look elsewhere.</param>
+    void Show(InfoNoticeType infoNoticeType, string message, Control? sourceControl, bool needRefresh, Action? completion, float secondsToFind = 0);
 
     /// <summary>One that still waits is never shown.</summary>
     void Hide(InfoNoticeType infoNoticeType, string message, bool immediately);

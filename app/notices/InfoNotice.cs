@@ -23,6 +23,9 @@ public class InfoNotice : Control
     /// <summary>Seconds.</summary>
     public float alphaAnimationTime { get; set; } = 1;
 
+    /// <summary>Beyond those that reading takes.</summary>
+    public float SecondsToFind { get; set; }
+
     /// <summary>Gap to what it belongs to, in points.</summary>
     public float SourceBorder { get; set; }
 
@@ -51,7 +54,7 @@ public class InfoNotice : Control
     {
         SceneObject.Active = false;
         alpha = 0;
-        (_alertVisibleTime, _needLayout) = (Math.Max(Letters(textMessage.Text) / ReadingSpeed, MinVisibleTime), true);
+        (_alertVisibleTime, _needLayout) = (Math.Max(Letters(textMessage.Text) / ReadingSpeed, MinVisibleTime) + SecondsToFind, true);
     }
 
     public void Show(Action? completion)

@@ -12,7 +12,7 @@ public class InfoNoticeController : Control, IInfoNoticeController
 
     public bool IsShowing { get; private set; }
 
-    public void Show(InfoNoticeType infoNoticeType, string message, Control? sourceControl, bool needRefresh, Action? completion)
+    public void Show(InfoNoticeType infoNoticeType, string message, Control? sourceControl, bool needRefresh, Action? completion, float secondsToFind = 0)
     {
         if (needRefresh && _infoNotices is [{ IsShowing: true } head, ..] && IsSame(head, infoNoticeType, message))
         {
@@ -29,6 +29,7 @@ public class InfoNoticeController : Control, IInfoNoticeController
 
         if (string.IsNullOrEmpty(message) || Create(infoNoticeType, message, sourceControl, completion) is not { } notice)
             return;
+        notice.SecondsToFind = secondsToFind;
         _infoNotices.Add(notice);
         if (!IsShowing)
             ShowNext();

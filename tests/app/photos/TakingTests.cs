@@ -259,11 +259,11 @@ public sealed class TakingTests : IDisposable
         Assert.Contains("January 12, 2025, 20:19:59", viewer.PictureTab.Info.DateText.Text);
         Click(viewer.PictureTab.Info.InSkyButton);
         Settle();
-        _stage.Step(90);
+        _stage.Step(180);
         Save("in-sky");
         Assert.Equal((2460688.3472, 51.48), (Math.Round(Sky.TimeProvider.Jd, 4), Math.Round(Sky.LocationProvider.CurrentLocation.Latitude, 2)));
 
-        // Not without a word: the place stays when the photo is long forgotten.
+        // Not without a word, and one that can be read: the place stays when the photo is long forgotten.
         Assert.StartsWith("Your place is now that of the photo: 51°", SceneObject.FindAny<InfoNotice>()?.Message, StringComparison.Ordinal);
         var middle = SkyUtils.WorldToRaDec(Viewer.Forward);
         Assert.InRange(Vector2.Distance(middle, _store.LoadMetadata<GeneralMetadata>(first).RaDec), 0, 0.01f);
