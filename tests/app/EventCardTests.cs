@@ -102,6 +102,18 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         }
     }
 
+    /// <summary>The one of 24 December 2026 comes at 1:28, and is looked at in the evening before.</summary>
+    [Theory]
+    [InlineData(-6, "Full Moon")]
+    [InlineData(-30, "Waxing gibbous")]
+    public void A_full_Moon_after_midnight_is_full_that_evening(int hours, string phase)
+    {
+        var provider = new EventInfoProvider(Find(CalendarEventType.FullMoon, "2026-12-24"));
+        var at = new SkyParams(provider.CurrentEvent.StartDate + (hours / 24.0), ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now);
+        var figures = provider.Figures(at, provider.RelatedObjects[0])!;
+        Assert.Equal(phase, figures.Values[Array.IndexOf(figures.Keys, "PHASE_NAME")]);
+    }
+
     /// <summary>The Earth has no altitude, and what was chosen on other cards stays chosen.</summary>
     [Fact]
     public void An_event_of_the_Earth_alone_has_no_figures()

@@ -12,6 +12,9 @@ public sealed class EventInfoProvider : IEventInfoProvider
     private const string FiguresPath = "Data/Info/";
     private const string EventTypes = "eventTypes";
 
+    // So long before and after its moment a phase is what people see, whatever day it is.
+    private const double HalfNight = 0.5;
+
     private readonly ISkyMediaProvider? _skyMediaProvider = ServiceInitializer.Instance<ISkyMediaProvider>();
     private readonly IUnitSettings? _settings = ServiceInitializer.Instance<IUnitSettings>();
     private readonly IObjects _objects;
@@ -59,6 +62,9 @@ public sealed class EventInfoProvider : IEventInfoProvider
     public EventVisibility.Info? Here => _localEvents[CurrentEvent];
     public bool IsLocalVisible => LocalTime != null;
 
+    private bool IsMoonPhase => CurrentEvent.Type is CalendarEventType.NewMoon or CalendarEventType.FirstQuarterMoon or CalendarEventType.FullMoon
+        or CalendarEventType.LastQuarterMoon;
+
     private bool IsMeteors => CurrentEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
 
     public (bool Eye, bool Binoculars, bool Telescope) Visibility(SkyParams param) => CurrentEvent.Visibility(_objects, param, _navigator);
@@ -90,6 +96,10 @@ public sealed class EventInfoProvider : IEventInfoProvider
         var data = InfoFigureData.Load(FiguresPath + list) ?? new([]);
         if (_settings != null)
             data.UpdateObjectData(obj, _objects, _navigator, param, _settings);
+
+        // The evening before a full Moon after midnight belongs to a day with another phase.
+        if (IsMoonPhase && Math.Abs(param.Jd - CurrentEvent.StartDate) < HalfNight && Array.IndexOf(data.Keys, "PHASE_NAME") is >= 0 and var row)
+            data.Values[row] = DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(CurrentEvent.StartDate - HalfNight, CurrentEvent.StartDate + HalfNight));
         return data;
     }
 }
