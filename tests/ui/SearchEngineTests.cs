@@ -210,6 +210,11 @@ public sealed class SearchEngineTests : IDisposable
             }
             if (text == null)
                 continue;
+
+            // Only something beside it has a number of the catalogue, and no number was typed.
+            if (catalogue != null && key!.Length <= catalogue.Length && text.priority == 13 && text.text.StartsWith(key)
+                && text.text[key.Length..].TrimStart() is [>= '0' and <= '9', ..])
+                continue;
             var bucket = text.orderedPriority;
             if (words.Length > 1 && bucket % 16 == words.Length && SearchEngine.IsRelevant(item, prepared) != null)
                 bucket -= words.Length;

@@ -192,7 +192,7 @@ public sealed partial class SearchTable
         }
 
         /// <summary>Every constellation has an object with a number of the catalogue. Who names no number doesn't mean it.</summary>
-        public bool IsOnlyBeside(SearchText text) => text.priority == (int)SearchWordPriority.RelatedObject && Prefix.Length <= Key.Length
+        public bool IsOnlyBeside(SearchText text) => text.priority == (int)SearchWordPriority.RelatedObject && Key.Length <= Prefix.Length
             && text.text.StartsWith(Key, StringComparison.Ordinal) && text.text.AsSpan(Key.Length).TrimStart() is [>= '0' and <= '9', ..];
     }
 }
