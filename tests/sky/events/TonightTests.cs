@@ -65,6 +65,17 @@ public sealed class TonightTests : IDisposable
         Assert.Equal(expected, string.Join(' ', events.Where(IsPlanet).Select(static it => Name(it.Objects![0]))));
     }
 
+    /// <summary>Encke's comet was seen in each of its returns; 342P/SOHO, as near to the Sun in that week, only by solar observatories.</summary>
+    [Fact]
+    public void No_comet_is_promised_that_nobody_can_see()
+    {
+        Set("2027-02-13 12:00");
+        var calculator = Observatory.At(Observatory.Greenwich);
+        var comets = Request(new VisibleTonightDataProvider(), Midnight(new(-33.93, 18.42, 25, "Africa/Johannesburg", Location.Type.User)),
+            Question(VisibleTonightTimeInterval.OneDay, types: [SkyObjectType.Comet])).Where(static it => it.Type == CalendarEventType.AboveHorizon);
+        Assert.Equal(["2P/Encke"], comets.Select(it => calculator.GetSkyObject(it.Objects![0])!.name));
+    }
+
     [Fact]
     public void A_part_of_the_sky_has_its_own_hours() =>
         Observatory.AssertTimes("Moon 22:55 0:57, Venus 6:52 8:04, Mars 3:13 5:57, Jupiter 2:28 5:06, Saturn 16:49 20:01",
