@@ -47,6 +47,7 @@ public partial class CalendarSpinner
             (_amPm, _mode, Date) = (amPm, mode, GetDateInfo(centerDate, mode, index));
 
         public AstroDate Date { get; }
+        public bool HasEra => new DateText(Date, _amPm).HasEra;
         public string Text => field ??= new DateText(Date, _amPm).Text(_mode);
 
         public bool Equals(CaptionText? other) =>

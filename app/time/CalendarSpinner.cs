@@ -158,7 +158,7 @@ public partial class CalendarSpinner : Control
             caption.SceneObject.Destroy();
         }
 
-        var size = _needReduceFont && _mode == TimePickMode.Year ? _reducedFontSize : NormalFontSize;
+        var size = _needReduceFont && _mode == TimePickMode.Year && _captionObjects.Keys.Any(static text => text.HasEra) ? _reducedFontSize : NormalFontSize;
         foreach (var caption in _captionObjects.Values)
             caption.BaseCharacterSize = size;
     }
@@ -188,7 +188,7 @@ public partial class CalendarSpinner : Control
         caption.spriteText.ColorizeByTag(Styles.Instance.ColorByKey);
     }
 
-    /// <summary>Years before Christ are the widest words: where they don't fit, all years are written smaller.</summary>
+    /// <summary>Years before Christ are the widest words: where they don't fit, the years in view are written smaller with them.</summary>
     private void Measure()
     {
         _measuredFor = NormalFontSize;

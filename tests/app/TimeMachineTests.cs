@@ -217,6 +217,25 @@ public sealed class TimeMachineTests : IDisposable
         Assert.All(places.Zip(places.Skip(1)), static pair => Assert.Equal(60, pair.Second - pair.First, 5.0));
     }
 
+    /// <summary>In French an ancient year is twice as wide as the room that it has.</summary>
+    [Fact]
+    public void Only_beside_ancient_years_all_are_written_smaller()
+    {
+        (_machine.calendarSpinner.maxCaptionWidth, _machine.calendarSpinner.fontSizeTag) = (40, "TextSize");
+        var usual = Styles.Instance.FontSizeByKey("TextSize");
+        Begin("year", 2026, 12, 27);
+        Assert.Equal([usual], Sizes());
+        Begin("year", -221, 12, 27);
+        Assert.True(Assert.Single(Sizes()) < usual);
+
+        IEnumerable<float> Sizes()
+        {
+            var words = new List<SpinnerCaption>();
+            _machine.SceneObject.All(words, inactive: false);
+            return words.Select(static word => word.BaseCharacterSize).Distinct();
+        }
+    }
+
     /// <summary>London: an hour is left out, or comes twice, and each tick has its own.</summary>
     [Theory]
     [InlineData(2027, 3, 28, "0 2 3")]

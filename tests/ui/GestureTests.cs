@@ -100,6 +100,20 @@ public sealed class GestureTests : IDisposable
     }
 
     [Fact]
+    public void What_takes_both_directions_follows_a_drag_round_every_corner()
+    {
+        var list = Add("list", c => (c.TakesVertical, c.Scrolls, c.DesignSize) = (true, true, new(500, 500)));
+        var map = Add("map", c => (c.TakesHorizontal, c.TakesVertical, c.DesignSize) = (true, true, new(300, 300)), list);
+        foreach (var (x, y) in new[] { (0, 0), (2, 10), (30, 11), (50, 31) })
+        {
+            _stage.Touch(0, new(400 + x, 300 + y));
+            _stage.Step();
+        }
+
+        Assert.Equal((new Vector2(50, 31), Vector2.Zero), (map.Moved, list.Moved));
+    }
+
+    [Fact]
     public void The_wheel_scrolls_what_is_under_the_pointer_and_presses_nothing()
     {
         var list = Add("list", c => (c.Scrolls, c.DesignSize) = (true, new(300, 300)));

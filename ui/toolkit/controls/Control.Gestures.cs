@@ -14,6 +14,9 @@ public partial class Control
     /// <summary>Takes drags that go mainly to a side.</summary>
     public virtual bool HasHorizontalRespond => false;
 
+    /// <summary>Who takes drags in both directions gets them whole; else each goes on in the direction in which it began.</summary>
+    public virtual bool TakesWholeDrags => !IsScrollable;
+
     /// <summary>As the scrolled control it takes the whole gesture, taps included, from the descendant that was touched.</summary>
     public virtual bool ScrollMousePriority => false;
 

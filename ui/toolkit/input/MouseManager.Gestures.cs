@@ -51,7 +51,13 @@ public static partial class MouseManager
     public static void OnMove(Vector2 pos, Vector2 deltaPos, float moveDistance)
     {
         var (x, y) = (Math.Abs(deltaPos.X), Math.Abs(deltaPos.Y));
-        if (_verticalResponder is { } vertical && y > x)
+        if (_verticalResponder is { TakesWholeDrags: true } free && free == _horizontalResponder)
+        {
+            free.OnMove(pos, deltaPos);
+            TakeOver(free, pos, moveDistance);
+            ScrolledControl = null;
+        }
+        else if (_verticalResponder is { } vertical && y > x)
         {
             vertical.OnMove(pos, deltaPos with { X = 0 });
             TakeOver(vertical, pos, moveDistance);

@@ -30,6 +30,7 @@ public sealed class SkyMaskPainter : Control
     public override bool IsScrollable => true;
     public override bool HasHorizontalRespond => true;
     public override bool HasVerticalRespond => true;
+    public override bool TakesWholeDrags => true;
 
     /// <param name="landscape">Like the mask it stays with the caller.</param>
     /// <param name="mask">One byte a pixel. What is painted comes into it.</param>
