@@ -32,9 +32,16 @@ public static class ReminderTexts
     /// <remarks>Old elements lead nowhere: of a satellite with such that is said. A direction needs no seconds, least of all near north.</remarks>
     public static string FormatAltAzm(this Notification reminder) => HasOldElements(reminder) ? Localization.Localize("ORBIT_OUT_OF_DATE")
         : reminder.GetAltAzm() is var (altitude, azimuth)
-        ? $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(altitude, true, true)}  "
+        ? $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatAltitude(altitude)}  "
             + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {Math.Round(azimuth) % 360}°"
         : "";
+
+    /// <summary>At the horizon, where passes begin, seconds of arc would be read as degrees.</summary>
+    public static string FormatAltitude(double degrees)
+    {
+        const double AtHorizon = 10 / 60.0;
+        return Math.Abs(degrees) < AtHorizon ? "0°" : FormatUtils.DegreeToStringShort(degrees, true, true);
+    }
 
     /// <summary>The same in degrees; null for a subject that the sky lacks.</summary>
     public static (double Altitude, double Azimuth)? GetAltAzm(this Notification reminder)

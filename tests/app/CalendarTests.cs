@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
@@ -226,6 +227,18 @@ public sealed class CalendarTests : IDisposable
 
             Assert.Equal([10], Marked("ChosenDay"));
         }
+
+        // Each number is whole beside its rings, and both stay in their cell.
+        ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = true;
+        _stage.Resize(900, 700);
+        _stage.Step(5);
+        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
+        _stage.Step(3);
+        Assert.All(Cells().Cast<VisibilityCalendarCell_CircleChart>(), cell =>
+        {
+            Assert.Equal(cell.date.Text, cell.date.DisplayString);
+            Assert.True(Rectangle(cell._chart).Right <= Rectangle(cell).Right + 1);
+        });
 
         // Six weeks without a cut row.
         _stage.Resize(1366, 700);

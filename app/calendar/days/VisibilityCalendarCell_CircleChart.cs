@@ -17,7 +17,10 @@ public sealed class VisibilityCalendarCell_CircleChart : VisibilityCalendarCell
 
     protected override void Place()
     {
-        var (side, isLow) = (EvenSize((DesignSize.Y * SizeShare) - 0.5f), DesignSize.Y < LowCell);
+        // Beside two columns a low cell is hardly wider than high.
+        var isLow = DesignSize.Y < LowCell;
+        var room = isLow ? Math.Min(DesignSize.Y * SizeShare, DesignSize.X - NumberWidth) : DesignSize.Y * SizeShare;
+        var side = EvenSize(room - 0.5f);
 
         // Both in the middle together.
         _chart.DesignSize = new(side);

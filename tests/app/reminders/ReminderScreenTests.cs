@@ -51,6 +51,9 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.Contains("°", PlaceIn(0));
         Assert.Equal(Localization.Localize("ORBIT_OUT_OF_DATE"), PlaceIn(90));
 
+        // A pass begins at the horizon, to a second of arc.
+        Assert.Equal(["0°", "−0°49'", "+56°"], new[] { -1.14 / 3600, -49.5 / 60, 56.14 }.Select(ReminderTexts.FormatAltitude));
+
         // Jupiter over Sydney's north.
         var north = new Notification("x", new(new AstroDate(2026, 12, 25, 17, 36, 0, London).jd, new(-33.87, 151.21, 0), London),
             Objects.SkyObject(SkyObjectType.Planet, 5), NotificationType.Object_Max);
