@@ -98,6 +98,16 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         return found;
     }
 
+    public CalendarEvent? GetShower(int id, double jd)
+    {
+        const double HalfYear = 183;
+        var (nearest, least) = ((CalendarEvent?)null, HalfYear);
+        foreach (var e in Events?.Showers.GetValueOrDefault(id) ?? [])
+            if (Math.Max(e.StartDate - jd, jd - e.EndDate) is var away && away < least)
+                (nearest, least) = (e, away);
+        return nearest;
+    }
+
     /// <summary>A peak is watched in the night that is nearest to it, and dated by the evening of that night.</summary>
     /// <remarks>The moment of a peak is the same for all places, its night isn't. One that is stored by the day belongs to that day's evening.</remarks>
     public static double EveningOf(double jd, AstronomyTimeZoneInfo? zone)
@@ -146,10 +156,15 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
             foreach (var e in SortedByJd)
                 if (e.Id != null)
                     IdToEvent[e.Id] = e;
+            Showers = SortedByJd.Where(static e => e.Type == CalendarEventType.MeteorShower && e.Objects is [_, ..])
+                .GroupBy(static e => e.Objects![0].Number).ToDictionary(static its => its.Key, static its => its.ToArray());
         }
 
         public CalendarEvent[] SortedByJd { get; }
         public Dictionary<string, CalendarEvent> IdToEvent { get; } = [];
+
+        /// <summary>Each year's days, by the id of the shower.</summary>
+        public Dictionary<int, CalendarEvent[]> Showers { get; }
 
         public EventsCache In(AstronomyTimeZoneInfo? zone) =>
             new(_stored, _stored.Select(e => e.Type switch

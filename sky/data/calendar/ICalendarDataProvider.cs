@@ -21,6 +21,9 @@ public interface ICalendarDataProvider
     /// <param name="startDuringPeriod">Else also those under way at its start, unless they began more than 90 days before.</param>
     List<CalendarEvent> GetEvents(CalendarEventObject? eventObject, double jd, double jdPeriod, bool startDuringPeriod);
 
+    /// <summary>The days of a meteor shower that are nearest to a date; null when none are within half a year.</summary>
+    CalendarEvent? GetShower(int id, double jd) => null;
+
     /// <summary>The days of meteor showers are counted in it.</summary>
     AstronomyTimeZoneInfo? TimeZone { get; set; }
 }

@@ -79,12 +79,14 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
             return false;
         var known = appearance.max != 0 ? appearance.max : appearance.set;
         var (begin, end) = (appearance.rise != 0 ? appearance.rise : known, appearance.set != 0 ? appearance.set : Math.Max(known, appearance.rise));
+        var (first, last) = SkyObject is Meteor shower && shower.Nights(known, timeZone) is var nights
+            ? (nights.Low, nights.High) : (double.MinValue, double.MaxValue);
         for (var day = TimeUtils.StartOfDay(begin, timeZone); day <= end;)
         {
             var next = TimeUtils.StartOfNextDay(day, timeZone);
             if (!_sunAppearances.TryGetValue(day, out var bright))
                 _sunAppearances.Add(day, bright = BrightHours(day, timeZone));
-            if (IsVisible(appearance, bright, day, next))
+            if (day < last && next > first && IsVisible(appearance, bright, Math.Max(day, first), Math.Min(next, last)))
                 return true;
             day = next;
         }

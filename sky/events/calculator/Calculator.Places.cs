@@ -12,10 +12,6 @@ public sealed partial class Calculator
 
     private static readonly Vector3D[] ZodiacBorders = [.. Zodiac.Select(static it => SkyUtils.RaDecToWorld(it.Ra, it.Dec))];
 
-    /// <summary>Days of the year between which a shower is active each year; null for anything else.</summary>
-    public (int StartDay, int FinishDay)? GetMeteorShowerStaticStartFinishDay(CalendarEventObject? eventObject) =>
-        GetSkyObject(eventObject) is Meteor shower ? (shower.startDay, shower.finishDay) : null;
-
     // The spans in which an object stands in a direction, within a tolerance in degrees. Null without an observer or an object.
     public DoubleRange[]? JdByAltitude(CalendarEventObject? eventObject, double jd, double period, double targetAltitude, double tolerance) =>
         Navigator is { } navigator && GetSkyObject(eventObject) is { } skyObject

@@ -30,6 +30,9 @@ public static class SkyObjectVisibilityExtensions
             return default;
         if ((isMoon || obj is Satellite or SatelliteGroup) && objects.Earth is { } earth && ((SolarObject)obj).CheckInEarthShadow(param.Jd, earth))
             return default;
+        if (obj is Meteor shower && !(shower.Nights(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc) is var nights
+            && nights.Low <= param.Jd && param.Jd <= nights.High))
+            return default;
         if (obj.EyeOnlyVisible())
             return (true, false, false);
         var magnitude = obj.GetMagnitude(sun, param.Jd, navigator);

@@ -31,16 +31,6 @@ public sealed partial class EventVisibility
     }
 
     /// <summary>The season that a shower has each year, in the year that is nearest to the date. Null for anything else.</summary>
-    public DoubleRange? NearestPeriodForMeteorShower(CalendarEventObject? radiant, double jd)
-    {
-        if (!(jd > 0) || Calculator.GetMeteorShowerStaticStartFinishDay(radiant) is not var (start, finish))
-            return null;
-
-        // Days count from 0.
-        var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
-        var (year, day) = (date.year, date.DayOfYear - 1);
-        var begin = start > finish && Math.Abs(day - finish) <= Math.Abs(day - start) ? year - 1 : year;
-        return DoubleRange.CreateFromBounds(Meteor.DateOf(begin, start, date.timeZone).jd,
-            Meteor.DateOf(start > finish ? begin + 1 : begin, finish, date.timeZone).jd);
-    }
+    public DoubleRange? NearestPeriodForMeteorShower(CalendarEventObject? radiant, double jd) =>
+        jd > 0 && Calculator.GetSkyObject(radiant) is Meteor shower ? shower.UsualDays(jd, AstronomyTimeZoneInfo.Utc) : null;
 }

@@ -51,6 +51,16 @@ public class Meteor : StaticObject
         return newYear.AddDays(day >= LeapDay && AstroDate.DaysInMonth(year, 2) > 28 ? day + 1 : day);
     }
 
+    /// <summary>The midnights with which its first and its last day begin, in the year that is nearest to a date.</summary>
+    public DoubleRange UsualDays(double jd, AstronomyTimeZoneInfo zone)
+    {
+        // Days count from 0.
+        var date = new AstroDate(jd, zone);
+        var (year, day) = (date.year, date.DayOfYear - 1);
+        var begin = startDay > finishDay && Math.Abs(day - finishDay) <= Math.Abs(day - startDay) ? year - 1 : year;
+        return DoubleRange.CreateFromBounds(DateOf(begin, startDay, zone).jd, DateOf(startDay > finishDay ? begin + 1 : begin, finishDay, zone).jd);
+    }
+
     /// <summary>A streak on its way over the sky, in scene units and seconds.</summary>
     public sealed class Light
     {

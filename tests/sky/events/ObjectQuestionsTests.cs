@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.UI.Appearances;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
@@ -67,6 +68,21 @@ public sealed class ObjectQuestionsTests : IDisposable
     [InlineData("2026-08-17 15:00", SkyObjectType.Planet, 31, true, true, true)]
     public void Eye_binoculars_and_telescope_show_what_they_can(string date, SkyObjectType type, int id, bool eye, bool binoculars, bool telescope) =>
         Assert.Equal((eye, binoculars, telescope), _objects.SkyObject(type, id)!.Visibility(_objects, At(date), _greenwich));
+
+    /// <summary>The Orionids last from 2 October to 7 November: in the years of the calendar by that, in later ones by the catalogue.</summary>
+    [Theory]
+    [InlineData(2027)]
+    [InlineData(2045)]
+    public void A_meteor_shower_is_seen_from_its_first_evening_to_its_last_morning(int year)
+    {
+        ServiceInitializer.RegisterInstance<ICalendarDataProvider>(new CalendarDataProvider(null));
+        var orionids = _objects.SkyObject(SkyObjectType.MeteorShower, 8)!;
+        Assert.Equal([false, true, true, false], new[] { "10-02", "10-03", "11-08", "11-09" }.Select(day =>
+            orionids.Visibility(_objects, At($"{year}-{day} 03:00"), _greenwich).Eye));
+        var passes = Factory.GetProvider(orionids, _greenwich, _objects.Sun)
+            .VisibleAppearances(int.MaxValue, At($"{year}-09-15").Jd, At($"{year}-12-15").Jd, AstronomyTimeZoneInfo.Utc);
+        Assert.Equal((37, $"{year}-10-02", $"{year}-11-07"), (passes.Length, Observatory.Text(passes[0].rise)[..10], Observatory.Text(passes[^1].rise)[..10]));
+    }
 
     /// <summary>At 20:00 it flies into the Earth's shadow. A month later the elements are too old for any time.</summary>
     [Theory]

@@ -1,0 +1,17 @@
+using Ostrel.Sky.Calendar;
+
+namespace Ostrel.Sky;
+
+public static class MeteorSeasonExtension
+{
+    /// <summary>The nights in which a shower has meteors, from the noon before the first to the noon after the last, in the year that is nearest to a date.</summary>
+    /// <remarks>As the calendar dates them here; beyond its years, the usual ones.</remarks>
+    public static DoubleRange Nights(this Meteor shower, double jd, AstronomyTimeZoneInfo zone)
+    {
+        const double Noon = 0.5;
+        if (ServiceInitializer.Instance<ICalendarDataProvider>()?.GetShower(shower.id, jd) is { } known)
+            return DoubleRange.CreateFromBounds(known.StartDate + Noon, known.EndDate + Noon);
+        var days = shower.UsualDays(jd, zone);
+        return new(days.Low + Noon, days.Length + 1);
+    }
+}
