@@ -69,6 +69,15 @@ public sealed class ObjectQuestionsTests : IDisposable
     public void Eye_binoculars_and_telescope_show_what_they_can(string date, SkyObjectType type, int id, bool eye, bool binoculars, bool telescope) =>
         Assert.Equal((eye, binoculars, telescope), _objects.SkyObject(type, id)!.Visibility(_objects, At(date), _greenwich));
 
+    /// <summary>At the best moments of their predicted returns. Brorsen's and Gale's comets have been lost for generations, Encke's comes each time.</summary>
+    [Theory]
+    [InlineData("2P/Encke", "2027-02-10", false)]
+    [InlineData("5D/Brorsen", "2028-11-10", true)]
+    [InlineData("34D/Gale", "2026-08-20", true)]
+    [InlineData("255P/Levy", "2027-09-20", true)]
+    public void Comets_that_nobody_finds_are_too_faint(string name, string date, bool isTooFaint) => Assert.Equal(isTooFaint,
+        _objects.SkyObjects(SkyObjectType.Comet).Single(it => it.name == name).GetMagnitude(_objects.Sun!, At(date).Jd, _greenwich).IsTooFaint());
+
     /// <summary>The Orionids last from 2 October to 7 November: in the years of the calendar by that, in later ones by the catalogue.</summary>
     [Theory]
     [InlineData(2027)]

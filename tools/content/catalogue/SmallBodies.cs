@@ -9,6 +9,9 @@ internal static class SmallBodies
     private const double Endless = 9.99E99;
     private const double DegreesADay = 0.985608;
 
+    /// <summary>Absolute magnitude: no telescope shows it, wherever it stands.</summary>
+    private const double Lost = 25;
+
     /// <summary>Radius in km and albedo of those that have been measured.</summary>
     private static readonly Dictionary<string, (double Radius, double Albedo)> _measured = new()
     {
@@ -81,7 +84,8 @@ internal static class SmallBodies
                 Id = ids.Of("comet", row["name"]),
                 Name = row["name"],
                 L10nTag = SkyCatalogue.Tag(row["name"]),
-                AbsoluteMagnitude = row.Number("h_mag"),
+                // "0034D" is lost: it is brought back by its old elements, and nobody finds it there.
+                AbsoluteMagnitude = row["designation_type"].EndsWith('D') ? Lost : row.Number("h_mag"),
                 Slope = row.Number("magnitude_slope"),
                 Ephemeris = new Ephemeris(epoch, e, q, row.Number("inclination_deg")!.Value,
                     row.Number("ascending_node_deg")!.Value, row.Number("argument_of_perihelion_deg")!.Value,
