@@ -180,7 +180,8 @@ public class AlertReminder : Alert
         if (isDouble)
             return Localization.Localize("REMINDER_ALERT_DUPLICATED_NOTIFICATION", Alerts);
         if (!isInTime)
-            return Localization.Localize("REMINDER_ALERT_TOO_LATE", Alerts);
+            return Notification.Param.Jd > TimeUtils.GetNowJD()
+                ? Localization.Localize("REMINDER_ALERT_TOO_LATE", Alerts) : Localization.Localize("REMINDER_MISSED");
         if (!isNamed)
             return Localization.Localize("REMINDER_ALERT_NAME_NEEDED", Alerts);
         if (Notification.IsAutomatic && Notification.LacksPasses())

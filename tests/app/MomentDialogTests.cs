@@ -201,6 +201,17 @@ public sealed class MomentDialogTests : IDisposable
         Assert.Equal((false, true), (IsOn(dialog), dialog.HasNotification));
         dialog.CloseImmediately();
 
+        // Of one that was missed an earlier lead time is advised only while that helps.
+        foreach (var (minutes, text) in new[] { (10, "It is too late for that. Choose a time closer to the event."), (-10, "Missed") })
+        {
+            _dialogs.EditReminder(new("x", new SkyParams(TimeUtils.GetNowJD() + (minutes / 1440.0), Home, Berlin)) { AlertTime = 30 }, null);
+            _stage.Step(20);
+            dialog = SceneObject.FindAny<AlertReminder>()!;
+            Assert.Equal((text, false), (dialog.IntervalText.Text, IsOn(dialog)));
+            dialog.CloseImmediately();
+            _stage.Step(2);
+        }
+
         // What has passed can't be reminded of.
         _dialogs.CreateReminderForSave(new("x", new SkyParams(TimeUtils.GetNowJD() - 1, Home, Berlin)), null, ReminderSource.Passes);
         _stage.Step(20);
