@@ -67,6 +67,22 @@ public sealed class CalendarChartTests : IDisposable
         Assert.Equal(type, CalendarInfoBlockHelper.GetHrefType(day.Start + (hours / 24), day, fullInfo));
     }
 
+    /// <summary>Beside the picture, in the half of a window that is 900 points wide.</summary>
+    [Theory]
+    [InlineData("Waning gibbous")]
+    [InlineData("Abnehmender Mond")]
+    [InlineData("Gibbeuse décroissante")]
+    public void The_phase_of_the_Moon_is_told_whole(string phase)
+    {
+        _stage.Resize(450, 400);
+        var home = BaseInterface.Create<BaseInterface>().SceneObject.AddFilling<Control>("panel").SceneObject;
+        var block = Resources.Load<Template>("Templates/Calendar/MoonBlock")!.Create(home).Get<MoonCalendarBlock>()!;
+        UIUtils.ChangeStyleRecursively(home, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        block._phase.Init("Phase", phase);
+        _stage.Step(3);
+        Assert.Equal(phase, block._phase.value.DisplayString.Replace('\n', ' '));
+    }
+
     [Fact]
     public void Arrows_and_texts_that_would_touch_move_apart()
     {

@@ -8,7 +8,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The Moon of the chosen day: its picture between the facts about it, its rises and sets below.</summary>
 public sealed class MoonCalendarBlock : Control
 {
-    private const float Side = 20, Space = 12, FactSpace = 16, RowHeight = 72, Wide = 60, Narrow = 8;
+    private const float Side = 20, Space = 12, FactSpace = 16, RowHeight = 72, Wide = 60, Narrow = 8, OneLine = 20, TwoLines = 32;
 
     private int _appearancesCount;
 
@@ -84,6 +84,13 @@ public sealed class MoonCalendarBlock : Control
             (left.DesignSize, left.BorderMax) = (left.DesignSize with { X = room }, left.BorderMax with { Y = place });
             (right.DesignSize, right.BorderMax) = (right.DesignSize with { X = room }, right.BorderMax with { Y = place });
         }
+
+        // The names of some phases are long: those that would be cut take two lines, the second of them in the usual place if there is room above.
+        var name = _phase.value;
+        var smallest = name.BaseCharacterSize - MathF.Floor(name.BaseCharacterSize - name.MinCharacterSize);
+        name.multiline = name.GetTextSizeSimple(name.Text).X * smallest / name.RealCharacterSize > room;
+        name.DesignSize = name.DesignSize with { Y = name.multiline ? TwoLines : OneLine };
+        _phase.BorderMax = _phase.BorderMax with { Y = top - (name.multiline ? Math.Clamp(top, 0, TwoLines - OneLine) : 0) };
 
         _max.BorderMax = _max.BorderMax with { Y = _maxTitle.BorderMax.Y + _maxTitle.DesignSize.Y };
         _appearancesContainer.DesignSize = new(0, RowHeight);
