@@ -49,7 +49,15 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
             DeepSpaceObject dso when !NeedsTelescope(dso) => Kinds + Priority(SkyObjectType.Star),
             _ => Kinds + Priority(obj.type),
         };
-        var measure = obj switch { Star star => star.magnitude, DeepSpaceObject dso => dso.magnitude - SoughtFor, _ => squaredDistance };
+        var measure = obj switch
+        {
+            Star star => star.magnitude,
+            DeepSpaceObject dso => dso.magnitude - SoughtFor,
+
+            // Whatever passes before or beside it is lost in its light.
+            SunSolarObject => 0,
+            _ => squaredDistance,
+        };
         return new(group, place, measure, key);
     }
 

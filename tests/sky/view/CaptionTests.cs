@@ -174,14 +174,15 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal(1, Name(SkyObjectType.Planet, 6)?.BaseAlpha);
     }
 
-    /// <summary>At the end of 2026 the Moon passes it closely.</summary>
-    [Fact]
-    public void The_Moon_isnt_called_Jupiter()
+    /// <summary>At the end of 2026 the Moon passes Jupiter closely, and on 6 February 2027 at noon it is new.</summary>
+    [Theory]
+    [InlineData(31, 2461402.22)]
+    [InlineData(0, 2461443.04)]
+    public void The_Moon_isnt_called_Jupiter_nor_the_Sun_Moon(int brighter, double meeting)
     {
-        const double Meeting = 2461402.22;
-        Follow(_sky.Planet(31), Meeting, 90);
-        _sky.Save("moon-beside-jupiter");
-        Assert.Equal(1, Name(SkyObjectType.Planet, 31)?.BaseAlpha);
+        Follow(_sky.Planet(brighter), meeting, 90);
+        _sky.Save($"meeting-{brighter}");
+        Assert.Equal(1, Name(SkyObjectType.Planet, brighter)?.BaseAlpha);
     }
 
     /// <summary>Until all names have found their places.</summary>
