@@ -117,9 +117,13 @@ public partial class ListSortingProvider
     public double SortNewsItemDate(NewsSearchItem item, SkyParams skyParams) =>
         AstroDate.Convert(item.NewsFeedItem.Date) is { } date ? date.jd : _maxJd + 1;
 
-    /// <summary>Those that are over follow all others, the last one first.</summary>
-    public double SortEventItemDate(EventSearchItem item, SkyParams skyParams) =>
-        item.CalendarEvent.EndDate < skyParams.Jd ? _maxJd + 2 - (item.CalendarEvent.EndDate / _maxJd) : item.CalendarEvent.StartDate;
+    /// <summary>Those that are over follow all others, the last one first. What was found for a night stands by the time that its row tells.</summary>
+    public double SortEventItemDate(EventSearchItem item, SkyParams skyParams)
+    {
+        var e = item.CalendarEvent;
+        return e.Type == CalendarEventType.AboveHorizon || e.VisibilityInfo() != null ? LocalEvents.ToldAt(e, skyParams, _navigator)
+            : e.EndDate < skyParams.Jd ? _maxJd + 2 - (e.EndDate / _maxJd) : e.StartDate;
+    }
 
     /// <summary>The next set of what is up, the next rise of all else. What never sets comes first, what never rises after all dates.</summary>
     public double SortObjectDate(SkyObject skyObject, SkyParams skyParams)

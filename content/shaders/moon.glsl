@@ -127,6 +127,11 @@ void main()
     vec3 sun = normalize(_LightDir.xyz);
     vec3 eye = normalize(toCamera);
     vec3 slope = n;
+
+    // On a disc of a few pixels a crescent would be lost in the softness of the limb: it is drawn wider there, and dazzles.
+    float small = min(pixel, 0.17);
+    float crescent = small * max(-dot(sun, eye), 0.0);
+    sun = normalize(sun + eye * (2.0 * crescent));
     float day = smoothstep(-0.02, 0.03, dot(n, sun));
     if (_BumpIntensity > 0.0)
     {
@@ -147,14 +152,11 @@ void main()
     day *= sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / (_SoftShadow * (0.1 + 0.9 * seen)) + _ShiftShadow, 0.5)).r;
 
     // On a disc of a few pixels the plains are lost in the light around them, unless they are darker than they are.
-    float small = min(pixel, 0.17);
     vec3 map = picture(_MainTex, _MainTex_ST, n);
-    map = max(map + (map - 0.6) * small * 3.5, 0.0);
+    map = max(map + (map - 0.6) * small * 3.5, 5.0 * crescent);
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 light = vec3(day * _ShadowIntensity.y);
-
-    // A crescent that is hardly a pixel wide would be lost in the softness of the limb.
-    float dazzle = 4.0 * small * (1.0 + 3.0 * max(-dot(sun, eye), 0.0));
+    float dazzle = 4.0 * small + 40.0 * crescent;
 #ifdef IN_LINE
     vec3 left = earthShadow();
     light *= left;

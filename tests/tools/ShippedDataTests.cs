@@ -187,11 +187,22 @@ public sealed class ShippedDataTests
     [InlineData("M", 71, 8.2)]
     [InlineData("NGC", 253, 7.2)]
     [InlineData("NGC", 4945, 8.6)]
+    [InlineData("NGC", 7000, 4)]
     public void Showpieces_are_as_bright_as_in_the_sky(string catalogue, int number, double magnitude)
     {
         using var db = Open("sky_objects");
         Assert.Equal(magnitude, db.ExecuteScalar<double>(
             $"SELECT magnitude FROM deepSpace WHERE json_extract(deepSpaceCatalogs, '$.{catalogue}') = ?", number), 0.2);
+    }
+
+    /// <summary>The one is a nova of the nineteenth century, the other had the brightness of the star that lights it.</summary>
+    [Theory]
+    [InlineData(4816)]
+    [InlineData(4592)]
+    public void What_no_eye_can_see_has_no_magnitude(int number)
+    {
+        using var db = Open("sky_objects");
+        Assert.Equal(99, db.ExecuteScalar<double>("SELECT magnitude FROM deepSpace WHERE json_extract(deepSpaceCatalogs, '$.IC') = ?", number));
     }
 
     /// <summary>Of β Phoenicis and μ Sagittarii the parallax is nothing but its error. The Sun's neighbours belong together.</summary>

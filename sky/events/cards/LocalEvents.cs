@@ -47,7 +47,7 @@ public sealed class LocalEvents
 
     /// <summary>The moment with which its row begins.</summary>
     public static double ToldAt(CalendarEvent calendarEvent, SkyParams place, INavigator navigator) =>
-        IsToldByPlace(calendarEvent) && place.Location != null && HoursAt(calendarEvent, place, navigator) is { } here
+        IsToldByPlace(calendarEvent) && place.Location != null && ToldHours(calendarEvent, place, navigator) is { } here
             ? (here.Covered != null || IsBesideMoon(calendarEvent) ? here.CulminationJd : null)
                 ?? (here.MoonEclipse(calendarEvent.Type) == MoonEclipseHere.Partial ? here.Bitten?.Low : null) ?? here.Period.Low
             : calendarEvent.VisibilityInfo()?.Period.Low ?? calendarEvent.StartDate;

@@ -1,5 +1,9 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -35,6 +39,35 @@ public sealed class TonightPanelTests
         using var screen = new TonightScreen("2026-11-24 12:00");
         screen.Click(screen.List._sortingTab!.elements["3"]);
         Assert.Equal(["Full Moon", "Moon", "Venus", "ISS", "Jupiter"], screen.Rows.Take(5));
+    }
+
+    /// <summary>On nights that are over too. A part of the sky shows most objects hours after they rise, a full Moon shines long before its minute.</summary>
+    [Fact]
+    public void By_time_rows_stand_in_the_order_of_the_times_that_they_tell()
+    {
+        using var screen = new TonightScreen();
+        screen.Click(screen.List._sortingTab!.elements["2"]);
+        InOrder();
+        screen.Click(screen.Panel.settingsControl.dateBar.prevButton!);
+        screen.Settle();
+        InOrder();
+        screen.Panel.visibleTonightController.UpdateParams(new(screen.Panel.settingsControl.settings.Params!)
+        {
+            Direction = VisibleTonightArea.Direction,
+            DirectionVec = new(250, 45),
+            DirectionVecTolerance = new(30, 45),
+        });
+        screen.Settle();
+        InOrder();
+
+        void InOrder()
+        {
+            // A meteor shower lasts for days.
+            var rows = screen.Hours().Where(static row => row.Contains(':')).ToArray();
+            var minutes = rows.Select(static row => TimeSpan.Parse(Regex.Match(row, @"\d+:\d+").Value, CultureInfo.InvariantCulture).TotalMinutes);
+            var sinceNoon = minutes.Select(static at => (at + 720) % 1440).ToArray();
+            Assert.True(rows.Length > 10 && sinceNoon.SequenceEqual(sinceNoon.Order()), string.Join('\n', rows));
+        }
     }
 
     /// <summary>Before sunrise the list has what is left of the night, the card rates the same one, and each arrow leads one night on.</summary>

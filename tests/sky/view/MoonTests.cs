@@ -53,17 +53,21 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         Assert.True(Light(picture, -away * radius * 0.9f) > inside + 0.2f, "the lit side doesn't look at the Sun");
     }
 
-    /// <summary>Three days after it was new, with its lit side one or two pixels wide.</summary>
-    [Fact]
-    public void A_young_Moon_is_a_bright_crescent_in_a_wide_view()
+    /// <summary>Three days after it was new and before, with its lit side one or two pixels wide: at dusk, and in the dark before dawn.</summary>
+    [Theory]
+    [InlineData("2027-03-11 18:45", 60)]
+    [InlineData("2027-03-11 18:45", 90)]
+    [InlineData("2026-10-07 03:30", 60)]
+    [InlineData("2026-10-07 03:30", 90)]
+    public void A_thin_Moon_is_a_bright_crescent_in_a_wide_view(string date, float field)
     {
-        var sky = Open("2027-03-11 18:45", 60);
-        sky.Save("moon-young");
+        var sky = Open(date, field);
+        sky.Save($"moon-thin-{date[5..7]}-{field}");
         using var picture = sky.Stage.Picture();
         var radius = (int)(sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 2);
         var across = Enumerable.Range(-radius, (2 * radius) + 1);
-        var brightest = across.SelectMany(y => across.Select(x => Mean(picture, new(x, y), 0).X)).Max();
-        Assert.True(brightest > 0.9f, $"{brightest}");
+        var bright = across.Sum(y => across.Count(x => Mean(picture, new(x, y), 0).X > 0.9f));
+        Assert.True(bright > radius, $"{bright} pixels of a disc of {2 * radius}");
     }
 
     /// <summary>Of Mare Imbrium and of the land round Tycho, from a telescope to the whole sky.</summary>

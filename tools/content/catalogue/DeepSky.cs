@@ -49,8 +49,8 @@ internal static partial class DeepSky
                 L10nTag = common.Length > 0 ? SkyCatalogue.Tag(common) : null,
                 Ra = row.Number("ra_deg")!.Value / 15,
                 Dec = row.Number("dec_deg")!.Value,
-                // Most galaxies were measured in blue only.
-                Magnitude = row.Number("v_mag") ?? (blue != null ? Math.Round(blue.Value - 0.8, 2) : UnknownMagnitude),
+                // Most galaxies were measured in blue only. What stands there for others is as the eye sees them.
+                Magnitude = row.Number("v_mag") ?? (blue != null ? Math.Round(blue.Value - (row["type"][0] == 'G' ? 0.8 : 0), 2) : UnknownMagnitude),
                 Distance = lightYears.TryGetValue(row["name"], out var distance) ? distance / FormatUtils.PC2LY : null,
                 ConstellationId = ids.Of("constellation", row["constellation"]),
                 DeepSpaceType = _types[row["type"]],
