@@ -37,15 +37,6 @@ internal static class Leaks
         }
     }
 
-    /// <summary>Forgets all, so that one test doesn't answer for another.</summary>
-    public static void Clear()
-    {
-        lock (Living)
-        {
-            Living.Clear();
-        }
-    }
-
     /// <summary>Stands for a resource without keeping it in memory.</summary>
     internal sealed class Entry(string kind, string unit)
     {

@@ -77,7 +77,6 @@ public sealed class Material : IDisposable
     public bool Has(PropertyId property) => Property(property) != null;
 
     public float Float(PropertyId property) => Vector(property).X;
-    public int Int(PropertyId property) => (int)Vector(property).X;
 
     public Color Color(PropertyId property)
     {
@@ -86,7 +85,6 @@ public sealed class Material : IDisposable
     }
 
     public Vector4 Vector(PropertyId property) => Values.Numbers(property) ?? Property(property)?.Default ?? default;
-    public Matrix4 Matrix(PropertyId property) => Values.Matrix(property) ?? Matrix4.Identity;
     public Texture? Texture(PropertyId property) => Values.Texture(property);
 
     public void Set(PropertyId property, float value) => Set(property, new Vector4(value, 0, 0, 0));

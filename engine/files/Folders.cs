@@ -32,10 +32,7 @@ public static class Folders
     /// <summary>What can be fetched or computed again.</summary>
     public static string Cache => Made(Profile != null ? Path.Combine(Profile, "cache") : UserCache());
 
-    /// <summary>Where the user expects saved pictures.</summary>
-    public static string Pictures => Made(PicturesOfUser);
-
-    /// <summary>The same, whether it exists and may be written or not: for what must not land in a temporary folder.</summary>
+    /// <summary>Where the user expects saved pictures, whether it exists and may be written or not: they must not land in a temporary folder.</summary>
     public static string PicturesOfUser =>
         Profile != null ? Path.Combine(Profile, "pictures") : Path.Combine(Home(Environment.SpecialFolder.MyPictures), Name);
 

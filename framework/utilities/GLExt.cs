@@ -6,10 +6,9 @@ namespace Ostrel;
 public static class GLExt
 {
     private const float Depth = 0.1f;
-    private static Mesh? _quad;
     private static Mesh? _doubleQuad;
 
-    static GLExt() => Engine.OnReset(() => (_quad, _doubleQuad) = (Helper.Destroy(_quad), Helper.Destroy(_doubleQuad)));
+    static GLExt() => Engine.OnReset(() => _doubleQuad = Helper.Destroy(_doubleQuad));
 
     /// <summary>Draws a quad over the rectangle, in pixels of the target, with the whole picture of the material on it.</summary>
     public static void DrawQuad(Rect dstRect, Material material, int pass = 0) => Gpu.Quad(dstRect, material, pass);
@@ -40,9 +39,6 @@ public static class GLExt
         mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
         return mesh;
     }
-
-    /// <summary>One quad from 0 to 1 for all.</summary>
-    public static Mesh IdentityQuadMesh => _quad ??= CreateQuadMesh(new Rect(0, 0, 1, 1));
 
     public static Matrix4 MVP(Camera camera, SceneObject place) => Matrix4.Product(camera.Projection, camera.View, place.LocalToWorld);
 

@@ -112,8 +112,6 @@ public struct Matrix4 : IEquatable<Matrix4>
 
     public readonly Vector4 Transform(Vector4 v) => (_columns[0] * v.X) + (_columns[1] * v.Y) + (_columns[2] * v.Z) + (_columns[3] * v.W);
 
-    public readonly void CopyTo(Span<float> columnByColumn) => MemoryMarshal.Cast<Vector4, float>(_columns).CopyTo(columnByColumn);
-
     public readonly bool Equals(Matrix4 other) =>
         _columns[0] == other._columns[0] && _columns[1] == other._columns[1] && _columns[2] == other._columns[2] && _columns[3] == other._columns[3];
 

@@ -28,12 +28,6 @@ public sealed class MaximizeScenario : PictureScenario
 
     public MaximizeScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime) => CustomFromCapture = customFromCapture;
 
-    public override void UpdateZOrders(Control? from, Control? to)
-    {
-        SetDepth(from, Behind);
-        SetDepth(to, InFront);
-    }
-
     public override void PrepareAnimationParams(Control? from, Control? to)
     {
         var size = ParentSize(to!);

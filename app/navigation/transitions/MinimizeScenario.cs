@@ -49,12 +49,6 @@ public sealed class MinimizeScenario : PictureScenario
         return null;
     }
 
-    public override void UpdateZOrders(Control? from, Control? to)
-    {
-        SetDepth(from, Behind);
-        SetDepth(to, InFront);
-    }
-
     public override void UpdateInitialState(Control? from, Control? to)
     {
         PrepareAnimationParams(from, to);

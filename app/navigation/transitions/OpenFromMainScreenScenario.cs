@@ -41,12 +41,6 @@ public sealed class OpenFromMainScreenScenario : PictureScenario
     /// <summary>Adds the tab that leads back.</summary>
     public Action? NavigationViewPush { get; set; }
 
-    public override void UpdateZOrders(Control? from, Control? to)
-    {
-        SetDepth(from, Behind);
-        SetDepth(to, InFront);
-    }
-
     public override void UpdateInitialState(Control? from, Control? to)
     {
         PrepareAnimationParams(from, to);

@@ -10,12 +10,6 @@ public sealed class OpenFromPanelScenario : PanelChangeScenario
 
     protected override Action? NavigationStep => NavigationViewPush;
 
-    public override void UpdateZOrders(Control? from, Control? to)
-    {
-        SetDepth(from, Behind);
-        SetDepth(to, InFront);
-    }
-
     public override void PrepareAnimationParams(Control? from, Control? to)
     {
         base.PrepareAnimationParams(from, to);

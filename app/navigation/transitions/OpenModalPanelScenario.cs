@@ -22,12 +22,6 @@ public sealed class OpenModalPanelScenario : PictureScenario
     public OpenModalPanelScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime) =>
         (CustomFromCapture, FloatingButtonTargetAlpha) = (customFromCapture, 0);
 
-    public override void UpdateZOrders(Control? from, Control? to)
-    {
-        SetDepth(from, Behind);
-        SetDepth(to, InFront);
-    }
-
     public override void UpdateInitialState(Control? from, Control? to)
     {
         PrepareAnimationParams(from, to);

@@ -90,6 +90,13 @@ public abstract class PictureScenario : AnimationScenario
             movement.Set(movement.Curve.Calc(seconds));
     }
 
+    /// <summary>What comes stands in front of what goes, unless a scenario says otherwise.</summary>
+    public override void UpdateZOrders(Control? from, Control? to)
+    {
+        SetDepth(from, Behind);
+        SetDepth(to, InFront);
+    }
+
     public override void RecalcFinishUpdate()
     {
         foreach (var movement in _movements)

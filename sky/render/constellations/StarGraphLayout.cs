@@ -37,7 +37,6 @@ public sealed class StarGraphLayout
             Positions[graph.vertices[i]] = directions[i] * (float)FakeDistance(graph.vertices[i].distance);
         var (near, far) = (FakeDistance(MinDistance), FakeDistance(MaxDistance));
         Center = center * (float)((near + far) / 2);
-        Radius = (far - near) / 2;
         if (graph.vertices.Count > 1)
             SetSteps(graph, directions, center);
         StepTime = Math.Min(longestStep, longestReveal / (Depth + 1));
@@ -52,7 +51,6 @@ public sealed class StarGraphLayout
     public int Depth { get; private set; }
     public float StepTime { get; }
     public Vector3 Center { get; }
-    public double Radius { get; }
 
     /// <summary>Parsecs.</summary>
     public double MinDistance { get; }

@@ -24,7 +24,6 @@ internal sealed class GridLine
 
     /// <summary>Azimuth or altitude.</summary>
     public int Angle { get; }
-    public int Altitude => IsMeridian ? 0 : Angle;
     public string Text { get; }
     public double Scale { get; } = 1;
     public Vector3D LocalPos { get; }

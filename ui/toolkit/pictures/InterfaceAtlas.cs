@@ -10,19 +10,11 @@ public static class InterfaceAtlas
     private const string Table = "interface/atlas.tsv";
 
     private static Dictionary<string, Rect>? _places;
+
+    // Of the whole picture, in design pixels.
     private static Vector2 _size;
 
     static InterfaceAtlas() => Engine.OnReset(() => _places = null);
-
-    /// <summary>Of the whole picture, in design pixels.</summary>
-    public static Vector2 Size
-    {
-        get
-        {
-            _ = Places;
-            return _size;
-        }
-    }
 
     // In design pixels from the upper left corner.
     private static Dictionary<string, Rect> Places => _places ??= Read();

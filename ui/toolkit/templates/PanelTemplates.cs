@@ -7,14 +7,6 @@ internal static class PanelTemplates
 {
     private const float BarHeight = 52;
 
-    /// <summary>Comes in from the right. What it shows belongs into its child "content", its title is that of the bar.</summary>
-    [Resource("Templates/Interface/SidePanel")]
-    private static void SidePanel(SceneObject root) => root.AddPanel<Panel>(MAX_SIDE);
-
-    /// <summary>Fades in over the whole window.</summary>
-    [Resource("Templates/Interface/FullPanel")]
-    private static void FullPanel(SceneObject root) => root.AddPanel<Panel>(BOTH_SIDE);
-
     [Resource("Templates/Interface/NavigationBar")]
     private static void NavigationBar(SceneObject root)
     {

@@ -34,8 +34,6 @@ public class NewMenuList : ListControl
     public bool FitsInHeight => SpaceLeft >= 0;
     public float SpaceLeft => MathF.Floor((float)InsetedSize) - Height;
 
-    protected IMenuController? Controller => _controller;
-
     public void Init(string listName, IReadOnlyList<object?>? sections, IMenuController controller, IMenuBuilder builder)
     {
         (_controller, _builder) = (controller, builder);
