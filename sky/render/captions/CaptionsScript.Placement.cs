@@ -47,8 +47,8 @@ public partial class CaptionsScript
             var below = new Vector3(_up * (place.Z * OffsetOf(viewer, obj, jd)), 0);
             var center = place - below;
 
-            // In the night of a total eclipse a planet may stand where the name would be.
-            if (obj is SunSolarObject && SkyBehind.Atmosphere is { Totality: > 0.5f } && IsNearPlanet(viewer, navigator, toCamera, center, below.Length()))
+            if (obj is SolarObject && obj != _objects!.Moon && SkyBehind.Atmosphere is { Totality: > 0.5f }
+                && IsBetterAbove(obj, viewer, navigator, toCamera, place, below))
                 center = place + below;
             var edge = isSelected ? 1 : obj is Star star && !IsLargeEnough(star) ? 0 : EdgeFade(center);
             if (caption == null)
@@ -67,16 +67,33 @@ public partial class CaptionsScript
         _sorted.Sort(ByRank);
     }
 
-    /// <summary>Whether a name would stand about as near to the point of a planet as to the Sun, whose name it is.</summary>
-    private bool IsNearPlanet(IViewer viewer, INavigator navigator, QuaternionD toCamera, Vector3 name, float distance)
+    /// <summary>
+    /// In the night of a total eclipse planets are seen beside the Sun. A name that would stand about as near to the other one goes to the side away from it.
+    /// </summary>
+    /// <param name="place">Of the body itself, in pixels from the middle.</param>
+    /// <param name="below">The way from its usual name up to it, in pixels.</param>
+    private bool IsBetterAbove(SkyObject body, IViewer viewer, INavigator navigator, QuaternionD toCamera, Vector3 place, Vector3 below)
     {
         const float AsNear = 2;
-        for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
-            if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, IsPoint: true, solarObject: var planet } && StarlikePoint.IsSeen(planet, viewer)
-                && Project(toCamera * planet.GetDirection(viewer, _timeData!.Jd, navigator), viewer.Tan) is { Z: > 0 } place
-                && Vector2.Distance(new(place.X, place.Y), new(name.X, name.Y)) < AsNear * distance)
-                return true;
-        return false;
+        var (under, over) = (float.MaxValue, float.MaxValue);
+        if (body is not SunSolarObject)
+            Measure(_objects!.Sun!);
+        else
+            for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
+                if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, IsPoint: true, solarObject: var planet }
+                    && StarlikePoint.IsSeen(planet, viewer))
+                    Measure(planet);
+        return under < AsNear * below.Length() && under < over;
+
+        void Measure(SkyObject other)
+        {
+            var its = Project(toCamera * other.GetDirection(viewer, _timeData!.Jd, navigator), viewer.Tan);
+            if (its.Z <= 0)
+                return;
+            var way = new Vector2(its.X - place.X, its.Y - place.Y);
+            var down = new Vector2(below.X, below.Y);
+            (under, over) = (Math.Min(under, (way + down).Length()), Math.Min(over, (way - down).Length()));
+        }
     }
 
     /// <summary>
@@ -187,7 +204,7 @@ public partial class CaptionsScript
         var isTotal = SkyBehind.Atmosphere is { Totality: > 0.5f };
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
-                && ((isTotal && caption.CaptionedObject == _objects.Moon)
+                && ((isTotal && (caption.CaptionedObject == _objects.Moon || (caption.CaptionedObject is Constellation && IsOverSun(caption))))
                     || isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
                     || crosshairs?.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
                     || !viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
@@ -232,6 +249,9 @@ public partial class CaptionsScript
 
         (Vector3 Middle, float Radius) DiscOf(SkyObject? body) => body == null ? (new(0, 0, -1), 0)
             : (Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan), viewer.PixelSize(body, jd) / 2);
+
+        bool IsOverSun(SkyObjectCaption caption) =>
+            sun.Middle.Z > 0 && IsWithin(caption.Center - sun.Middle, (SizeOf(caption) / 2) + new Vector2(sun.Radius));
 
         bool IsBehind((Vector3 Middle, float Radius) disc, SkyObject obj) => disc.Middle.Z > 0
             && Project(toCamera * obj.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place

@@ -240,6 +240,36 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.DoesNotContain(Names(), name => name.CaptionedObject is Star or DeepSpaceObject);
     }
 
+    /// <summary>On 2 August 2027, with Venus three degrees over the Sun in Spain and to its upper right in Egypt.</summary>
+    [Theory]
+    [InlineData(36.01, -5.61, 2461619.8663)]
+    [InlineData(25.69, 32.64, 2461619.9205)]
+    public void In_a_total_eclipse_the_Sun_and_the_planet_beside_it_keep_their_names(double latitude, double longitude, double jd)
+    {
+        var home = _sky.Core.LocationProvider.CurrentLocation;
+        try
+        {
+            _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
+            var (sun, venus) = (_sky.Planet(0), _sky.Planet(2));
+            Follow(sun, jd, 60);
+            _sky.Save($"eclipse-names-{latitude}");
+            Assert.True(Distance(sun, sun) < Distance(sun, venus), "the Sun's name stands by Venus");
+            Assert.True(Distance(venus, venus) < Distance(venus, sun), "the name of Venus stands by the Sun");
+        }
+        finally
+        {
+            _sky.Core.LocationProvider.CurrentLocation = home;
+        }
+
+        double Distance(SolarObject named, SolarObject body)
+        {
+            var name = Name(SkyObjectType.Planet, named.id);
+            Assert.True(name is { BaseAlpha: > 0 }, $"{named.name} has no name");
+            var place = _sky.OnScreen(body);
+            return Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.x, (float)place.y));
+        }
+    }
+
     /// <summary>Black and white letters, whichever stand out; measured in the picture.</summary>
     [Fact]
     public void Names_stand_out_from_the_daylight()
