@@ -126,6 +126,18 @@ public sealed class ShippedDataTests
         }
     }
 
+    /// <summary>Components of a double star share a number. Two stars far apart share one only where a constellation is wrong.</summary>
+    [Fact]
+    public void No_two_stars_far_apart_have_the_same_number()
+    {
+        const float SameStar = 0.9998f; // The cosine of a degree.
+        var numbered = new StarTable(Folders.Locate("tables/stars.tsv")!).Stars.Where(star => star.Row.Text("flamsteed") != null)
+            .ToLookup(star => star.Row["flamsteed"] is var number && number.Contains(' ') ? number : $"{number} {star.Row["constellation"]}");
+        Assert.True(numbered.Count > 2500);
+        Assert.All(numbered, stars => Assert.All(stars, star =>
+            Assert.True(System.Numerics.Vector3.Dot(star.Direction, stars.First().Direction) > SameStar, $"{stars.Key}: {star.Hip}")));
+    }
+
     [Fact]
     public void Every_tag_has_its_name_in_every_language()
     {

@@ -155,7 +155,7 @@ public partial class SkyObjectsInfoProvider
                 return;
             _isDerived = true;
 
-            // "ρ Aql" has come into the Dolphin, and keeps the name that it had.
+            // "ρ Aql" has come into the Dolphin and "10 UMa" into the Lynx. They keep the names that they had.
             var (letter, home) = star.Name?.Split(' ') is [var sign, var old] ? (sign, old) : (star.Name, null);
             if (!string.IsNullOrEmpty(letter) && (home ?? GetMainConstellation()?.Name) is { Length: > 0 } constellation)
             {

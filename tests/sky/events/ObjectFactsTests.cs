@@ -161,7 +161,9 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData(729, "87 Pegasi", "ペガスス座87番星")]
     [InlineData(93026, "η Scuti", "たて座η星")]
     [InlineData(57439, "HIP 57439", "HIP 57439")]
+    // They stand in other constellations now: the Dolphin and the Lynx.
     [InlineData(99742, "ρ Aquilae", "わし座ρ星")]
+    [InlineData(44248, "10 Ursae Majoris", "おおぐま座10番星")]
     // Corners of the figures next to their own.
     [InlineData(12770, "π Ceti", "くじら座π星")]
     [InlineData(88404, "τ Ophiuchi", "へびつかい座τ星")]
