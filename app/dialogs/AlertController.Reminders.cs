@@ -105,7 +105,7 @@ public sealed partial class AlertController
 
     public void SelectNoPassesObjectAlert(SkyObject skyObject, AlertCompletionHandler completion)
     {
-        var days = skyObject is Satellite
+        var days = Satellite.Of(skyObject) != null
             ? Satellite.ValidTimeInterval
             : ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()?.DefaultJdPeriod ?? 30;
         var text = Text("NOTIFICATION_SELECTED_ALERT_NO_PASSES_MESSAGE").Replace("%{RT_DAYS}", StringOf(days), StringComparison.Ordinal)

@@ -63,7 +63,7 @@ public sealed class MoonCalendarBlock : Control
 
         void SetTime(MoonTextBlockWithIcon line, double jd, NotificationType notification, bool? isRise, double degrees)
         {
-            CalendarInfoBlockHelper.SetHrefText(line.Time, jd, day, IndexedHrefClicked, IndexedHrefPressed, notification, fullInfo: false, isRise);
+            CalendarInfoBlockHelper.SetHrefText(line.Time, jd, day, IndexedHrefClicked, IndexedHrefPressed, notification, fullInfo: true, isRise);
             line.Init(FormatUtils.FormatTenths(degrees) + "°");
         }
     }

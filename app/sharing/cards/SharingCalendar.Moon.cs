@@ -68,6 +68,7 @@ public sealed partial class SharingCalendar
             ContentHeight += Gap;
         }
 
+        var day = new LocalDaySpan(param);
         List<(double Jd, string Name, double Degrees)> times =
         [
             .. moon.Appearances.Select(static it => (it.Jd, Localize(it.IsRise ? "SHARING_RISE" : "SHARING_SET"), it.Azimuth)),
@@ -76,7 +77,8 @@ public sealed partial class SharingCalendar
         ContentHeight += ObjectInfoUnitControl.AddRow(content, ContentHeight,
             [.. times.Select(it => (it.Name, Clock(it.Jd) + " " + Small(FormatUtils.FormatTenths(it.Degrees) + "°")))]);
 
-        string Clock(double jd) => AstroDateFormatter.FormatTime(new(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
+        string Clock(double jd) => AstroDateFormatter.FormatTime(new(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short)
+            + (jd < day.Start ? Utils.ConvertToSuperscript(-1, true) : jd >= day.End ? Utils.ConvertToSuperscript(1, true) : "");
         static string Small(string text) => $"<size=30>{new HexColored("SecondaryTextColor", new Message(text)).Phrase()}</size>";
     }
 }

@@ -10,6 +10,9 @@ public partial class BaseDayInfoProvider
     /// <summary>Degrees of the Sun below which no twilight is left.</summary>
     private const double NightAltitude = -18;
 
+    /// <summary>Days. In the far north the Moon stands highest up to an hour before or after the meridian, as it moves north or south.</summary>
+    private const double AroundMeridian = 2 / 24.0;
+
     // Made when they are first asked for, by the thread that will use them.
     private SkyObjectCache Cache => field ??= new();
     private SunSolarObject Sun => field ??= (SunSolarObject)Cache.Get(CalendarEventObject.Sun)!;
@@ -29,7 +32,9 @@ public partial class BaseDayInfoProvider
     {
         var navigator = CreateNavigator(param);
         var (meridian, phase) = MoonTimes(param, navigator);
-        var highest = SkyObjectCalculator.GetCulminationTime(Moon, navigator, StartOfDay(param.Jd, param), StartOfNextDay(param.Jd, param), 1);
+
+        // Between two midnights it may stand highest at one of them, on its way from or to a culmination of the day beside.
+        var highest = SkyObjectCalculator.GetCulminationTime(Moon, navigator, meridian - AroundMeridian, meridian + AroundMeridian, 1);
         return new()
         {
             Summary = MoonInfo(param, (meridian, phase), navigator),

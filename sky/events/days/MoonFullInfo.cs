@@ -25,7 +25,7 @@ public readonly record struct MoonFullInfo
     public double MeridianTime { get; init; }
     public float Magnitude { get; init; }
 
-    /// <summary>When it stands highest on the local day.</summary>
+    /// <summary>Its culmination, a few minutes from <see cref="MeridianTime"/>: on the one day a month without any, that of the day beside.</summary>
     public double MaxTime { get; init; }
 
     /// <summary>Degrees.</summary>

@@ -16,7 +16,7 @@ public static class SkyObjectRiseSetExtension
             var (from, to) = obj.TrustedPeriod(fromJd, toJd);
             if (!(from < to) || from > fromJd)
                 return 0;
-            var next = obj is Satellite satellite && navigator is Navigator observer
+            var next = Satellite.Of(obj) is { } satellite && navigator is Navigator observer
                 ? Satellite_Appearance.GetNextAppearance(satellite, observer, from, to) : SkyObjectCalculator.GetNextAppearance(obj, navigator, from, to);
 
             // The air still lifts a satellite whose pass is over.

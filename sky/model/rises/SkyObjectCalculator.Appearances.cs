@@ -62,12 +62,12 @@ public static partial class SkyObjectCalculator
     }
 
     public static Appearance GetNextAppearance(SkyObject obj, INavigator navigator, double fromJD, double toJD) =>
-        obj is Satellite satellite && navigator is PlanetNavigator place
+        Satellite.Of(obj) is { } satellite && navigator is PlanetNavigator place
             ? Satellite_Appearance.GetNextAppearance(satellite, place, fromJD, toJD)
             : GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD);
 
     public static Appearance GetNextAppearance(SkyObject obj, INavigator navigator, double fromJD, double toJD, double filter, double minAltitude = 0) =>
-        obj is Satellite satellite && navigator is PlanetNavigator place
+        Satellite.Of(obj) is { } satellite && navigator is PlanetNavigator place
             ? Satellite_Appearance.GetNextAppearance(satellite, place, fromJD, toJD, filter, minAltitude)
             : GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD, filter, minAltitude);
 
@@ -103,7 +103,7 @@ public static partial class SkyObjectCalculator
 
     public static List<Appearance> GetAppearances(SkyObject obj, INavigator navigator,
         int count, double fromJD, double toJD, double filter, double minAltitude = 0) =>
-        obj is Satellite satellite && navigator is PlanetNavigator place
+        Satellite.Of(obj) is { } satellite && navigator is PlanetNavigator place
             ? Satellite_Appearance.GetAppearances(satellite, place, count, fromJD, toJD, filter, minAltitude)
             : GetAppearances(navigator, obj.GetCorrectedAltitude, count, fromJD, toJD, filter, minAltitude);
 

@@ -103,6 +103,19 @@ public sealed class DayInfoTests : IDisposable
         Assert.Null(light.SecondTotalDarkness is { } next && next.StartJd < Day(pole, year, month, date).Jd + 1 - Minute ? next : null);
     }
 
+    /// <summary>At midnight it is higher than on its next culmination, and the 20th has none. From the library astronomy-engine, 2.1.19.</summary>
+    [Theory]
+    [InlineData(19, "23:25", 63.5)]
+    [InlineData(20, "0:17+", 56.9)]
+    [InlineData(21, "0:17", 56.9)]
+    public void The_full_Moon_culminates_when_it_turns_down(int date, string time, double altitude)
+    {
+        var day = Day(NewYork, 2027, 2, date);
+        var moon = Moon(new BaseDayInfoProvider(), day);
+        Near(time, day, moon.MaxTime);
+        Assert.Equal(altitude, moon.MaxAltitude, 0.1);
+    }
+
     [Fact]
     public void The_Moon_of_a_day_is_the_published_one()
     {

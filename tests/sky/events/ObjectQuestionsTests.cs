@@ -105,6 +105,10 @@ public sealed class ObjectQuestionsTests : IDisposable
         Assert.Equal(hours, string.Join(' ', minutes.Select(static minute => 12 + (minute / 60)).Distinct()));
         Assert.Equal(Minutes(group.Leader), minutes);
 
+        // To the second: two rows of one list tell both.
+        var noon = new SkyParams(Observatory.Jd(now), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc);
+        Assert.Equal(group.Leader.RiseSetEventJd(noon, _greenwich), group.RiseSetEventJd(noon, _greenwich));
+
         int[] Minutes(SkyObject one) => [.. Enumerable.Range(0, 12 * 60).Where(minute => one.Visibility(_objects,
             new(Observatory.Jd(now) + (minute / 1440.0), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc), _greenwich).Telescope)];
     }
