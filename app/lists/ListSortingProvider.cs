@@ -122,7 +122,7 @@ public partial class ListSortingProvider
     {
         var e = item.CalendarEvent;
         return e.Type == CalendarEventType.AboveHorizon || e.VisibilityInfo() != null ? LocalEvents.ToldAt(e, skyParams, _navigator)
-            : e.EndDate < skyParams.Jd ? _maxJd + 2 - (e.EndDate / _maxJd) : e.StartDate;
+            : e.LastMoment < skyParams.Jd ? _maxJd + 2 - (e.EndDate / _maxJd) : e.StartDate;
     }
 
     /// <summary>The next set of what is up, the next rise of all else. What never sets comes first, what never rises after all dates.</summary>

@@ -184,7 +184,7 @@ public sealed partial class NxProSearchProvider
         _tail.Clear();
         _moved.Clear();
         var now = SkyParamsProvider.Now.Jd;
-        Collect(_eventPriorities, item => item is EventSearchItem { CalendarEvent: var e } && e.EndDate < now);
+        Collect(_eventPriorities, item => item is EventSearchItem { CalendarEvent: var e } && e.LastMoment < now);
         if (AstroDate.Convert(new AstroDate(now, AstronomyTimeZoneInfo.Utc)) is { } today)
             Collect(_newsPriorities, item => item is NewsSearchItem { NewsFeedItem: var article }
                 && article.Date.AddDays(FreshNewsDays) < today && !_evergreenNewsIds.Contains(article.ID));

@@ -2,6 +2,8 @@ using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -240,15 +242,33 @@ public sealed class KeptScreensTests : IDisposable
         var before = new SkyParams(next.EndDate - 0.02, sky.SkyParamsProvider().Now);
         _navigation.Open(new ObjectInfoCardState(moon, (before, false), NavigationSource.Item) { TabName = "2" });
         Settle();
-        var (clock, events) = (Top<ObjectInfoCard>()._timeProvider, Top<ObjectInfoCard>()._eventsTab._events._eventList);
-        var first = Rows()[0];
+        var clock = Top<ObjectInfoCard>()._timeProvider;
+        var first = VisibleEvents()[0];
         clock.Jd = next.EndDate + 0.02;
         _stage.Step(3);
-        Assert.DoesNotContain(first, Rows());
-
-        List<string> Rows() => [.. events.VisibleItems.OrderBy(static row => row.Key).Select(static row => ((EventCell)row.Value!).textsControl!)
-            .Select(static texts => texts.nameText.Text + texts.datePhraseText.Text)];
+        Assert.DoesNotContain(first, VisibleEvents());
     }
+
+    /// <summary>It is dated by its evening, and most of its meteors fall after midnight.</summary>
+    [Fact]
+    public void A_shower_keeps_its_peak_on_its_card_until_the_morning()
+    {
+        var sky = ServiceInitializer.Require<ISkyCore>();
+        var peak = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents()
+            .First(e => e.Type == CalendarEventType.MeteorShowerPeak && e.Objects![0].Number == 4 && e.StartDate > sky.TimeProvider.NowJd);
+        var shower = peak.Objects![0].GetSkyObject(ServiceInitializer.Require<IObjects>())!;
+        var night = new SkyParams(peak.EndDate + (3 / 24.0), sky.SkyParamsProvider().Now);
+        _navigation.Open(new ObjectInfoCardState(shower, (night, false), NavigationSource.Item) { TabName = "2" });
+        Settle();
+        Assert.StartsWith("Meteor shower peak", VisibleEvents()[0], StringComparison.Ordinal);
+        Top<ObjectInfoCard>()._timeProvider.Jd = peak.EndDate + 0.5;
+        _stage.Step(3);
+        Assert.StartsWith("Meteor shower", VisibleEvents()[0], StringComparison.Ordinal);
+        Assert.DoesNotContain("peak", VisibleEvents()[0], StringComparison.Ordinal);
+    }
+
+    private List<string> VisibleEvents() => [.. Top<ObjectInfoCard>()._eventsTab._events._eventList.VisibleItems.OrderBy(static row => row.Key)
+        .Select(static row => ((EventCell)row.Value!).textsControl!).Select(static texts => texts.nameText.Text + texts.datePhraseText.Text)];
 
     private LocationCoordinateControl Coordinates => Top<LocationCoordinatePanel>().CoordinatesControl!;
 

@@ -115,7 +115,7 @@ public sealed class InfoEventListContainer : Control
     private void Refill()
     {
         var isAnyComing = _requestedAllEvents.Any(e => e.StartDate >= _fromParam.Jd);
-        var shown = _requestedVisibleEvents.Where(e => e.EndDate >= _fromParam.Jd).Take(ShownEvents).ToArray();
+        var shown = _requestedVisibleEvents.Where(e => e.LastMoment >= _fromParam.Jd).Take(ShownEvents).ToArray();
         if ((!_resetContent && isAnyComing == _shown.IsAnyComing && shown.AsSpan().SequenceEqual(_shown.Events))
             || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
             return;

@@ -6,7 +6,8 @@ namespace Ostrel.Sky;
 /// <remarks>Belongs to the main thread.</remarks>
 public sealed class LocalEvents
 {
-    private static readonly Dictionary<CalendarEvent, EventVisibility.Info?> Known = [];
+    // With the days for which they hold: an event stays equal to itself when another zone dates it anew.
+    private static readonly Dictionary<CalendarEvent, (double Start, double End, EventVisibility.Info? Hours)> Known = [];
     private static Location? _place;
     private static AstronomyTimeZoneInfo? _timeZone;
 
@@ -67,9 +68,9 @@ public sealed class LocalEvents
                 (_place, _timeZone) = (calculator.Location, calculator.TimeZoneInfo);
             }
 
-            if (!Known.TryGetValue(e, out var info))
-                Known[e] = info = _visibility.Calc(e);
-            return info;
+            if (!Known.TryGetValue(e, out var known) || (known.Start, known.End) != (e.StartDate, e.EndDate))
+                Known[e] = known = (e.StartDate, e.EndDate, _visibility.Calc(e));
+            return known.Hours;
         }
     }
 }

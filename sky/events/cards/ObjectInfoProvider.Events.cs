@@ -41,9 +41,9 @@ public sealed partial class ObjectInfoProvider
     /// <param name="count">0 or less takes all.</param>
     private CalendarEvent[] Take(double from, int count, Func<CalendarEvent, bool> isWanted)
     {
-        var events = KnowsEvents(from) ? Involving(from, double.MaxValue) : [];
+        var events = KnowsEvents(from) ? Involving(from - 1, double.MaxValue) : [];
         _calendarDataProvider?.Update();
-        var wanted = events.Where(isWanted);
+        var wanted = events.Where(e => e.LastMoment >= from && isWanted(e));
         return [.. count > 0 ? wanted.Take(count) : wanted];
     }
 

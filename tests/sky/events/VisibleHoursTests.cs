@@ -176,6 +176,18 @@ public sealed class VisibleHoursTests : IDisposable
         Assert.InRange(first.Value.Period.Length, 0.01, 0.7);
     }
 
+    /// <summary>It keeps its id, and so it equals what it was.</summary>
+    [Fact]
+    public void A_shower_that_another_zone_dates_anew_has_hours_of_its_own()
+    {
+        var here = Observatory.At(Observatory.Greenwich);
+        var (hours, known) = (new EventVisibility(null, here), new LocalEvents("", here));
+        var shower = new CalendarEvent("Geminids", CalendarEventType.MeteorShower, Observatory.Jd("2026-12-03 14:00"), Observatory.Jd("2026-12-20 14:00"),
+            [new(SkyObjectType.MeteorShower, 4)]);
+        foreach (var dated in new[] { shower, shower.At(shower.StartDate + 0.7, shower.EndDate + 0.7) })
+            Assert.Equal(hours.Calc(dated)!.Value.Period, known[dated]!.Value.Period);
+    }
+
     /// <summary>At McMurdo the Sun hardly sets any more.</summary>
     [Fact]
     public void The_last_night_before_the_midnight_Sun_is_short()
