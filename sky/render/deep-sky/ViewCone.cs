@@ -17,6 +17,9 @@ internal readonly struct ViewCone
         _sin = Math.Sqrt(1 - (_cos * _cos));
     }
 
+    /// <summary>Of the angle between the middle and the corners.</summary>
+    public double Cosine => _cos;
+
     /// <summary>Sine and cosine of the angle that an object may reach from its middle.</summary>
     public static (double Sin, double Cos) ReachOf(DeepSpaceObject dso) => Math.SinCos(double.DegreesToRadians(FarthestCorner * dso.AngularDiameter));
 
