@@ -57,6 +57,28 @@ public sealed class ButtonsBarTests : IDisposable
         Assert.Equal(["search"], _told);
     }
 
+    [Fact]
+    public void Its_words_have_room_in_every_language()
+    {
+        var cut = new List<string>();
+        foreach (var language in new[] { "en", "de", "es", "fr", "it", "ja", "ko", "nl", "pt", "ru", "zh", "zh_CN" })
+        {
+            Localization.activeLanguage = Font.Language = language;
+            var bar = TemplateParts.Create<MainButtonsBar>("Templates/MainScreen/ButtonsBar", _bar.SceneObject.Parent!)!;
+            foreach (var state in new[] { MainButtonsBarState.Normal, MainButtonsBarState.Share })
+            {
+                bar.State = state;
+                _stage.Step(25);
+                var words = new List<SpriteText>();
+                bar.SceneObject.All(words, false);
+                Assert.Contains(words, static word => word.Text.Length > 1);
+                cut.AddRange(words.Where(static word => word.DisplayString != word.Text).Select(word => $"{language}: {word.Text}"));
+            }
+            bar.SceneObject.Destroy();
+        }
+        Assert.Empty(cut.Distinct());
+    }
+
     private void Press(Control control)
     {
         var at = control.position + new Vector2(320, 320);

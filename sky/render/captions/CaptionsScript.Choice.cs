@@ -223,7 +223,7 @@ public partial class CaptionsScript
     private readonly struct CaptionView(IViewer viewer, Vector2 up, Vector2 half)
     {
         private readonly Vector3 _forward = (Vector3)viewer.Forward;
-        private readonly float _cosine = (float)viewer.UniversalCos;
+        private readonly float _cosine = (float)new ViewCone(viewer).Cosine;
         private readonly float _tan = (float)viewer.Tan;
         private readonly Quaternion _inverse = (Quaternion)QuaternionD.Conjugate(viewer.Rotation);
 

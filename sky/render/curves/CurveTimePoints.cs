@@ -43,8 +43,15 @@ public sealed class CurveTimePoints : Component
     /// <summary>Once a frame, with the moments in view.</summary>
     public void UpdateTimes(IReadOnlyList<SkyCurvePosition> points)
     {
-        if (_solarObject == null || _pointMark == PointMark.None || points.Count < 2)
+        if (_solarObject == null || _pointMark == PointMark.None)
             return;
+        if (points.Count < 2)
+        {
+            // A jump of the clock has taken the curve out of the picture: its texts would stay where it was.
+            if (_currentTime?.Jd != _lastJd)
+                HideAll();
+            return;
+        }
         if (_positions == null)
             ChooseTexts(points);
         _positions = points;
@@ -134,6 +141,18 @@ public sealed class CurveTimePoints : Component
         _needsColor |= _currentTime.Jd != _lastJd;
         (_view, _lastJd) = (view, _currentTime.Jd);
         return true;
+    }
+
+    private void HideAll()
+    {
+        foreach (var (_, mark) in _timePoints)
+        {
+            mark.Visibility = false;
+            mark.Vanish();
+        }
+        _shown.Clear();
+        _view = default;
+        RemoveInvisiblePoints();
     }
 
     private void Choose(IReadOnlyList<SkyCurvePosition> points)

@@ -25,8 +25,9 @@ public sealed class DSOScript : Component
     private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
     private readonly List<DeepSpaceObject> _all = [];
 
-    // Of each of them, where it stands and whether it was drawn when it was last looked at.
+    // Of each of them, where it stands, how far it reaches, and whether it was drawn when it was last looked at.
     private Vector3D[] _directions = [];
+    private (double Sin, double Cos)[] _reaches = [];
     private bool[] _isDrawn = [];
     private readonly List<int> _gone = [];
     private bool _isOutdated = true;
@@ -106,12 +107,12 @@ public sealed class DSOScript : Component
             return;
         var mayWait = !Collect(objects.SkyObjects(SkyObjectType.DeepSpace)) && settings?.TemporarilyDisableEffects.Value != true;
         var jd = timeData.Jd;
-        var (forward, cone, selected) = (viewer.Forward, viewer.UniversalCos, SkyCoreBase.SelectedObject);
+        var (cone, selected) = (new ViewCone(viewer), SkyCoreBase.SelectedObject);
         for (var i = 0; i < _directions.Length; i++)
         {
             if (mayWait && !_isDrawn[i] && (i + Clock.Frame) % Turns != 0)
                 continue;
-            _isDrawn[i] = Vector3D.Dot(_directions[i], forward) > cone && viewer.IsVisible(_all[i], jd);
+            _isDrawn[i] = cone.Meets(_directions[i], _reaches[i]) && viewer.IsVisible(_all[i], jd);
             if (_isDrawn[i])
                 Show(_all[i], viewer, jd);
         }
@@ -137,6 +138,7 @@ public sealed class DSOScript : Component
         _all.Clear();
         _all.AddRange(known.OfType<DeepSpaceObject>());
         _directions = [.. _all.Select(dso => dso.Direction)];
+        _reaches = [.. _all.Select(ViewCone.ReachOf)];
         _isDrawn = new bool[_all.Count];
         _isOutdated = false;
 

@@ -69,11 +69,15 @@ public sealed partial class SelectionScript
     }
 
     // Inside several, the smallest is meant. There are thousands, most of them far out of view.
-    private SearchSelectionObject? NearestDeepSky(Vector2 tap) => Nearest(_objects!.SkyObjects(SkyObjectType.DeepSpace), tap, (obj, place, at) =>
+    private SearchSelectionObject? NearestDeepSky(Vector2 tap)
     {
-        var (distance, half, least) = (Vector2.Distance(place, at), HalfSize(obj), 2 * Scale);
-        return half < least ? float.MaxValue : distance > half ? distance - half : -least * least / half;
-    }, static obj => Vector3D.Dot(((DeepSpaceObject)obj).Direction, SkyCoreBase.Viewer!.Forward) > SkyCoreBase.Viewer.UniversalCos);
+        var cone = new ViewCone(SkyCoreBase.Viewer!);
+        return Nearest(_objects!.SkyObjects(SkyObjectType.DeepSpace), tap, (obj, place, at) =>
+        {
+            var (distance, half, least) = (Vector2.Distance(place, at), HalfSize(obj), 2 * Scale);
+            return half < least ? float.MaxValue : distance > half ? distance - half : -least * least / half;
+        }, obj => obj is DeepSpaceObject dso && cone.Meets(dso.Direction, ViewCone.ReachOf(dso)));
+    }
 
     private float HalfSize(SkyObject obj) => SkyCoreBase.Viewer!.PixelSize(obj, _timeData!.Jd) / 2;
     private float EdgeDistance(SkyObject obj, Vector2 place, Vector2 tap) => Math.Max(0, Vector2.Distance(place, tap) - HalfSize(obj));

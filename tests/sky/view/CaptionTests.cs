@@ -198,6 +198,24 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
     }
 
     [Fact]
+    public void The_Moon_keeps_its_name_towards_a_corner_of_the_picture()
+    {
+        var moon = _sky.Objects.Moon!;
+        var way = moon.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
+        var (azimuth, altitude) = (SkyUtils.Azimuth(way, _sky.Core.Navigator.LookRotation(Evening)), SkyUtils.Altitude(way, _sky.Core.Navigator.Up(Evening)));
+        var half = new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
+        for (var (beside, place) = (0.0, Vector2.Zero); place.Length() < half.X + 5; beside += 0.25)
+        {
+            _sky.Look(azimuth + beside, altitude - 6);
+            _sky.Stage.Step();
+            place = (Vector2)_sky.OnScreen(moon);
+            Assert.True(Math.Abs(place.X) < 0.95f * half.X && Math.Abs(place.Y) < 0.95f * half.Y, $"{place}");
+        }
+        _sky.Stage.Step(150);
+        Assert.True(Name(moon.type, moon.id) is { BaseAlpha: 1 });
+    }
+
+    [Fact]
     public void The_ecliptic_leaves_the_names_free()
     {
         // 22 January 2027: the Moon, Jupiter and Regulus stand in a row.

@@ -176,6 +176,35 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
     }
 
     [Fact]
+    public void A_jump_of_the_clock_away_from_a_curve_leaves_none_of_its_dates_behind()
+    {
+        const string eclipse = "2028-12-31 16:52";
+        var sky = Open(eclipse);
+        sky.Viewer.UniversalFieldOfView = 90;
+        Assert.Equal(0, DatesAt(eclipse));
+        ServiceInitializer.Instance<ISkyCurveManager>()!.Draw(SkyCurveType.Analemma, sky.Planet(Moon));
+        Assert.InRange(DatesAt(eclipse), 5, 40);
+
+        // The Moon stands high in the south then, far from its curve.
+        Assert.Equal(0, DatesAt("2027-02-17 19:04"));
+        Assert.InRange(DatesAt(eclipse), 5, 40);
+
+        int DatesAt(string moment)
+        {
+            // The view turns with the ground, and lies on the Moon in the first frame.
+            var (jd, navigator) = (Jd(moment), sky.Core.Navigator);
+            var place = navigator.LookRotation(jd).Inverse() * sky.Planet(Moon).GetDirection(sky.Viewer, jd, navigator);
+            sky.Viewer.LookAt(navigator.LookRotation(sky.Time.Jd) * place);
+            sky.Core.TimeProvider.Jd = jd;
+            sky.Stage.Step(60);
+            var marks = new List<CurveTimePoint>();
+            SceneObject.FindAll(marks);
+            return marks.Count(static it => it is { VisibilityAlpha: > 0, ScreenPos.z: > 0 }
+                && Math.Abs(it.ScreenPos.x) < Screen.Width / 2.0 && Math.Abs(it.ScreenPos.y) < Screen.Height / 2.0);
+        }
+    }
+
+    [Fact]
     public void Over_a_live_picture_a_curve_stands_alone_and_the_settings_come_back()
     {
         PathManagerTune.Init();

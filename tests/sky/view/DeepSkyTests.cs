@@ -132,6 +132,10 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         var galaxy = Messier(sky, 31);
         Look(sky, galaxy, 10);
         Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
+
+        // Its neighbour lies before its disc: the middle is outside the picture then, and the disc fills it.
+        Look(sky, Messier(sky, 32), 0.4f);
+        Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
         Look(sky, Messier(sky, 42), 10);
         Assert.DoesNotContain(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
         sky.Selected = galaxy;
