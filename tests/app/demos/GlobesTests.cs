@@ -161,8 +161,11 @@ public sealed class GlobesTests : IDisposable
 
     private string[] Shown(int id)
     {
+        // They wait for the ground, which is read in the background.
+        var atlas = (AtlasSurface)Body(id).BodyObject!.GetSurface("Atlas")!;
+        Assert.True(_stage.StepUntil(() => atlas.SceneObject.Active));
         _stage.Step(150);
-        return [.. ((AtlasSurface)Body(id).BodyObject!.GetSurface("Atlas")!).ShownFeatures.Select(it => it.name)];
+        return [.. atlas.ShownFeatures.Select(it => it.name)];
     }
 
     private Texture Picture(string name)
