@@ -38,6 +38,9 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
                     return;
                 if (TodayDataHelper.CreateTodayData(param) is { } todayData)
                 {
+                    if (_isOver)
+                        return;
+
                     // The calendar's server is asked on the main thread.
                     Dispatcher.Add(() => TodayDataHelper.UpdateData(todayData, onlyDataProvider: false,
                         () => ThreadPool.QueueUserWorkItem(_ => Answer(() => Select(todayData, param, tonightParams, extra)))));
@@ -70,6 +73,10 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
             // The Moon comes close each month: worth a row only when it is full.
             if (!TodaySpecialEventsCalculator.HasSupermoon(events))
                 events?.RemoveAll(static it => it.Type == CalendarEventType.MoonAtPerigee);
+
+            // It has taken its time.
+            if (_isOver)
+                return;
             Dispatcher.Add(() =>
             {
                 HasFailed |= events == null;

@@ -225,6 +225,23 @@ public sealed class TonightTests : IDisposable
         Assert.Equal(1, answers);
     }
 
+    /// <summary>The program ends while a night is worked out, and what the work needs with it.</summary>
+    [Fact]
+    public void Nobody_is_answered_after_the_end()
+    {
+        using var log = new LogLines();
+        Set("2026-12-23 12:00");
+        var (provider, ending, answers) = (new VisibleTonightDataProvider(), new EndWhileAsked(), 0);
+        var question = Question(VisibleTonightTimeInterval.OneDay);
+        question.SkyObjectTypes = new(ending) { SkyObjectType.Planet };
+        ending.End = provider.Dispose;
+        provider.RequestEvents(Midnight(Observatory.Greenwich), question, (_, _) => answers++);
+        Assert.True(_sky.Stage.StepUntil(() => log.Errors.Count > 0));
+        Thread.Sleep(50);
+        _sky.Stage.Step(2);
+        Assert.Equal(0, answers);
+    }
+
     /// <summary>Also when the computer has slept, and the program with it.</summary>
     [Fact]
     public void What_has_set_leaves_the_present_night()
@@ -237,6 +254,21 @@ public sealed class TonightTests : IDisposable
         var now = TimeUtils.GetNowJD();
         Assert.Contains(before, it => it.EndDate < now);
         Assert.DoesNotContain(Request(provider, night), it => it.EndDate < now);
+    }
+
+    private sealed class EndWhileAsked : IEqualityComparer<SkyObjectType>
+    {
+        public Action? End { get; set; }
+
+        public bool Equals(SkyObjectType x, SkyObjectType y) => x == y;
+
+        public int GetHashCode(SkyObjectType type)
+        {
+            if (End == null)
+                return (int)type;
+            End();
+            throw new ObjectDisposedException("the sky");
+        }
     }
 
     private static void Set(string now) =>
