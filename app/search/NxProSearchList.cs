@@ -205,7 +205,9 @@ public sealed class NxProSearchList : ListControl
     {
         if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell || SearchProvider is not { } provider)
             return null;
-        var (calendarEvent, now) = (item.CalendarEvent, provider.SkyParamsProvider.Now);
+
+        // After a move its item may still wait for the new dates.
+        var (calendarEvent, now) = (item.CalendarEvent.DatedHere(), provider.SkyParamsProvider.Now);
         _clock.Await(calendarEvent.EndDate);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.EventTimeClicked, provider.EventTimeLongPressed, OnViewInSkyClicked,
