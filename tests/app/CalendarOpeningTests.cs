@@ -28,7 +28,7 @@ public sealed class CalendarOpeningTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void One_click_shows_today_and_the_frame_follows_midnight()
+    public void One_click_shows_today_and_goes_on_with_it_until_a_day_is_chosen()
     {
         Click(SceneObject.FindAny<MainButtonsBar>()!.calendarButton);
         Settle();
@@ -37,12 +37,30 @@ public sealed class CalendarOpeningTests : IDisposable
 
         // Three minutes later.
         _stage.Step(3, 60);
-        Assert.Equal((11, 10), (Marked("TodayMark"), Marked("ChosenDay")));
+        Assert.Equal((11, 11), (Marked("TodayMark"), Marked("ChosenDay")));
 
         // The clock was wrong, and is set right.
         WallClock.Utc -= TimeSpan.FromDays(2);
         _stage.Step(2);
-        Assert.Equal((9, 10), (Marked("TodayMark"), Marked("ChosenDay")));
+        Assert.Equal((9, 9), (Marked("TodayMark"), Marked("ChosenDay")));
+
+        // Also into the next month, but not away from one that somebody looks at.
+        WallClock.Utc = new DateTime(2027, 4, 1, 0, 1, 0, DateTimeKind.Utc);
+        _stage.Step(60);
+        Assert.Equal(((2027, 4), 1, 1), (Controller.bar.SkyParams.Month(), Marked("TodayMark"), Marked("ChosenDay")));
+        Click(Controller.bar.nextButton);
+        _stage.Step(60);
+        WallClock.Utc += TimeSpan.FromDays(1);
+        _stage.Step(60);
+        Assert.Equal(((2027, 5), 2), (Controller.bar.SkyParams.Month(), Controller.SelectedParams.Date().day));
+        Click(Controller.bar.resetButton);
+        _stage.Step(60);
+
+        // A day that was chosen stays.
+        Controller.UpdateDate(Controller.SelectedParams.AddDays(3));
+        WallClock.Utc += TimeSpan.FromDays(1);
+        _stage.Step(5);
+        Assert.Equal((3, 5), (Marked("TodayMark"), Marked("ChosenDay")));
     }
 
     [Fact]

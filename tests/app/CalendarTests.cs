@@ -69,6 +69,23 @@ public sealed class CalendarTests : IDisposable
         Assert.Empty(_stage.Failures);
     }
 
+    /// <summary>Where the last day of Greenwich ends in the next year, and where the first one begins in the year before.</summary>
+    [Fact]
+    public void It_ends_with_the_years_that_it_offers()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        Sky.LocationProvider.CurrentLocation = new(35.69, 139.69, 40, "Asia/Tokyo", Location.Type.User);
+        Controller.UpdateDate(new(Sky.TimeProvider.MaxJd, Sky.SkyParamsProvider().Now));
+        _stage.Step(60);
+        Assert.Equal(((3999, 12), false), (Controller.bar.SkyParams.Month(), Controller.bar.nextButton.SceneObject.Active));
+        Assert.Equal([31], Marked("ChosenDay"));
+        Sky.LocationProvider.CurrentLocation = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
+        Controller.UpdateDate(new(Sky.TimeProvider.MinJd, Sky.SkyParamsProvider().Now));
+        _stage.Step(60);
+        Assert.Equal((1, false), (Controller.bar.SkyParams.Month().Month, Controller.bar.prevButton.SceneObject.Active));
+        Assert.Equal([1], Marked("ChosenDay"));
+    }
+
     [Fact]
     public void Drags_flicks_and_notches_turn_one_page()
     {

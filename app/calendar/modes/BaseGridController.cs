@@ -6,6 +6,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Ties the chosen day to the panel's clock, the month's page and its bar.</summary>
 public abstract partial class BaseGridController : Component
 {
+    private const double Minute = 1 / 1440.0;
+
     // A month's days, from the first on; two pages ask for theirs in turn.
     private readonly MonthDays[] _months = [new(), new()];
     private double _todayBegins, _todayEnds;
@@ -28,11 +30,16 @@ public abstract partial class BaseGridController : Component
     public SkyParams SelectedParams { get; private set; }
 
     protected CalendarGridSettingsProvider Settings { get; private set; } = null!;
-    protected virtual SkyParams MinDate => new(Settings.TimeProvider.MinJd, Now);
-    protected virtual SkyParams MaxDate => new(Settings.TimeProvider.MaxJd, Now);
+    protected virtual SkyParams MinDate => FirstDay;
+    protected virtual SkyParams MaxDate => LastDay;
     protected abstract IGridCellProvider CellProvider { get; }
 
+    // The program's years are those of Greenwich: by the clocks of Tokyo the last one would end in the next.
+    private SkyParams FirstDay => Midnight(new(Settings.TimeProvider.MinJd, AstronomyTimeZoneInfo.Utc));
+    private SkyParams LastDay => Midnight(new(Settings.TimeProvider.MaxJd - Minute, AstronomyTimeZoneInfo.Utc));
+
     private SkyParams Now => Settings.SkyParamsProvider.Now;
+    private bool IsChosenSeen => SelectedParams.Month() == bar.SkyParams.Month();
 
     public void Init(CalendarGridSettingsProvider settings, IMonthState state)
     {
@@ -45,15 +52,16 @@ public abstract partial class BaseGridController : Component
         AwaitArrowKeys();
     }
 
-    /// <summary>The place has changed: the same dates, by its clocks.</summary>
+    /// <summary>The place has changed: the same dates, by its clocks, and its own today.</summary>
     public void UpdateParams()
     {
-        var (shown, selected) = (bar.SkyParams.Date(), SelectedParams.Date());
+        var (shown, selected, isSeen) = (bar.SkyParams.Date(), SelectedParams.Date(), IsChosenSeen);
         EndSelection();
         FollowToday();
-        SelectedParams = Midnight(selected);
-        Settings.TimeProvider.Jd = SelectedParams.Jd;
-        TurnTo(Midnight(new(shown.year, shown.month, 1, shown.timeZone)));
+        SelectedParams = Settings.TimeProvider.Now ? Now.StartOfDay() : Midnight(selected);
+        if (!Settings.TimeProvider.Now)
+            Settings.TimeProvider.Jd = SelectedParams.Jd;
+        TurnTo(isSeen ? SelectedParams : Midnight(new(shown.year, shown.month, 1, shown.timeZone)));
     }
 
     public void UpdateGrid() => grid.UpdateGrid();
@@ -61,15 +69,14 @@ public abstract partial class BaseGridController : Component
     /// <summary>Chooses a day, and turns to its month if another one is shown.</summary>
     public void UpdateDate(SkyParams skyParams)
     {
-        var day = new SkyParams(Math.Clamp(skyParams.Jd, Settings.TimeProvider.MinJd, Settings.TimeProvider.MaxJd), skyParams).StartOfDay();
-        SelectedParams = day;
-        _selectedCell?.Select(false);
-        _selectedCell = CellProvider.GetCell(grid.CurrentGrid, day);
-        _selectedCell?.Select(true);
-        Settings.TimeProvider.Jd = day.Jd;
-        UpdateReset();
-        UpdateDateCell();
-        DayChosen(day);
+        var day = new SkyParams(Math.Clamp(skyParams.Jd, FirstDay.Jd, LastDay.Jd), skyParams).StartOfDay();
+
+        // Whoever has come back to today goes on with it.
+        if (IsToday(day))
+            Settings.TimeProvider.Now = true;
+        else
+            Settings.TimeProvider.Jd = day.Jd;
+        Mark(day);
         DateChanged?.Invoke(day.Jd);
         MoveToSelectedParams();
     }
@@ -98,7 +105,30 @@ public abstract partial class BaseGridController : Component
             return;
         FollowToday();
         grid.UpdateGrid();
+        if (Settings.TimeProvider.Now && _isChosen)
+            GoOnToToday();
+        else
+            UpdateReset();
+    }
+
+    /// <summary>Left open over midnight it shows what it would if it were opened now, unless a day was chosen or another month is looked at.</summary>
+    private void GoOnToToday()
+    {
+        var wasSeen = IsChosenSeen;
+        Mark(Now.StartOfDay());
+        if (wasSeen)
+            MoveToSelectedParams();
+    }
+
+    private void Mark(SkyParams day)
+    {
+        SelectedParams = day;
+        _selectedCell?.Select(false);
+        _selectedCell = CellProvider.GetCell(grid.CurrentGrid, day);
+        _selectedCell?.Select(true);
         UpdateReset();
+        UpdateDateCell();
+        DayChosen(day);
     }
 
     private static SkyParams At(AstroDate date, SkyParams place) => new(TimeUtils.StartOfDay(date.year, date.month, date.day, place.Zone()), place);
@@ -119,7 +149,7 @@ public abstract partial class BaseGridController : Component
         UpdateDateCell();
     }
 
-    private void UpdateDateCell() => dateCell?.UpdateDate(SelectedParams, SelectedParams.Month() == bar.SkyParams.Month());
+    private void UpdateDateCell() => dateCell?.UpdateDate(SelectedParams, IsChosenSeen);
 
     private void ShowMonth(SkyParams month)
     {
@@ -129,7 +159,7 @@ public abstract partial class BaseGridController : Component
     }
 
     /// <summary>There is a way back to today unless it is chosen and seen, or has no page.</summary>
-    private void UpdateReset() => bar.UpdateReset((IsToday(SelectedParams) && SelectedParams.Month() == bar.SkyParams.Month())
+    private void UpdateReset() => bar.UpdateReset((IsToday(SelectedParams) && IsChosenSeen)
         || Now.Month().CompareTo(bar.MinDate.Month()) < 0 || Now.Month().CompareTo(bar.MaxDate.Month()) > 0);
 
     private void OnStartEndGridAnim(bool start)
