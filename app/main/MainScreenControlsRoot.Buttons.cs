@@ -123,6 +123,8 @@ public sealed partial class MainScreenControlsRoot
 
     private void Open(Func<(SkyParams, bool), IPanelState> state)
     {
+        // A scale that was flicked would go on: the panel and the sky beside it tell the same moment.
+        TimeMachine.Halt();
         if (_isComingBack)
             _wanted = state;
         else if (Moment is { } moment)

@@ -155,6 +155,7 @@ public sealed partial class InterfaceScript
         _experienceProvider?.CompleteTutorial("Tutorial02", completeRestricted: false);
         if (_navigation is not { } navigation || ServiceInitializer.Instance<ISkyCore>() is not { } core)
             return;
+        MainScreenControls.TimeMachine.Halt();
         if (navigation.TopPanel is { IsMinimized: true } && navigation.OpenedStack[^1] is ObjectInfoCardState card && card.Object.IsEqualTo(obj))
         {
             card.SetTime(core.TimeProvider.Jd, core.TimeProvider.Now);

@@ -17,6 +17,13 @@ public partial class TimeMachine
     /// <summary>The user has turned the scale, and it hasn't come to rest on the shown date yet.</summary>
     private bool _isTurned;
 
+    /// <summary>Stops the scale where it is, and with it the clock.</summary>
+    public void Halt()
+    {
+        if (timeSpinner.sliderSpeed != 0)
+            timeSpinner.Stop();
+    }
+
     public override void OnLayout()
     {
         base.OnLayout();

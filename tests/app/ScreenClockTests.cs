@@ -31,9 +31,9 @@ public sealed class ScreenClockTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>The sky still flies through the days when the panel opens.</summary>
+    /// <summary>The sky still flies through the days when the panel opens. Both stop there.</summary>
     [Fact]
-    public void No_panel_takes_over_the_speed_of_the_sky()
+    public void A_panel_and_the_sky_beside_it_tell_the_same_moment()
     {
         var (main, bar) = (SceneObject.FindAny<MainScreenControlsRoot>()!, SceneObject.FindAny<MainButtonsBar>()!);
         Click(main.TimeMachine);
@@ -53,6 +53,7 @@ public sealed class ScreenClockTests : IDisposable
             var shown = clock().Jd;
             _stage.Step(60);
             Assert.Equal(shown, clock().Jd, 2 / 86400.0);
+            Assert.Equal(shown, Sky.TimeProvider.Jd, 2 / 86400.0);
             _navigation.Back();
             Settle();
         }
@@ -241,6 +242,27 @@ public sealed class ScreenClockTests : IDisposable
 
         static CalendarEvent PeakEvent() => ServiceInitializer.Require<Ostrel.Sky.Calendar.ICalendarDataProvider>().GetEvents()
             .Single(static e => e.Type == CalendarEventType.MeteorShowerPeak && e.Id!.StartsWith("MeteorShowerPeak-7-2028", StringComparison.Ordinal));
+    }
+
+    /// <summary>Behind the equator all that can be found is made anew, which takes seconds.</summary>
+    [Fact]
+    public void Rows_tell_the_days_of_a_new_place_at_once()
+    {
+        var search = ServiceInitializer.Require<NxProSearchProvider>();
+        Sky.LocationProvider.CurrentLocation = new(40, 90, 0, "Asia/Urumqi", Location.Type.User);
+        Open(new SearchPanelState(NavigationSource.Button) { SearchText = "perseids" });
+        Assert.True(_stage.StepUntil(() => search.IsComplete, 60));
+        _stage.Step(20);
+        var before = Rows();
+        Sky.LocationProvider.CurrentLocation = new(-5, -115, 0, "Etc/GMT+8", Location.Type.User);
+        _stage.Step(2);
+        var (first, isEarly) = (Rows(), !search.IsComplete);
+        Assert.True(_stage.StepUntil(() => search.IsComplete, 60));
+        _stage.Step(20);
+        Assert.NotEqual(before, first);
+        Assert.Equal((Rows(), true), (first, isEarly));
+
+        static string Rows() => string.Join('\n', Texts(((SearchPanel)ServiceInitializer.Require<NavigationManager>().TopPanel!)._searchTabMain!._searchList!));
     }
 
     private IPanelState Open(IPanelState state)
