@@ -59,8 +59,15 @@ public sealed partial class SearchTabControl
             return;
         _searchProvider!.FollowPlace();
 
-        // What was found outside stands in no order, and wouldn't be found again.
         var (isOrdered, place) = (Tab == Results && !_isInFindMore, state.ScrollPosition);
+        if (Tab == Results && _isInFindMore && state.SortingTab is Relevance or ByDate && Results.ExternalSearchSource?.IsSearching == false)
+        {
+            _countBefore = Results.FindAgain(_countBefore);
+            SortResults(state.SortingTab, place);
+            _isInFindMore = true;
+            return;
+        }
+
         var isOther = isOrdered && _searchProvider.HaveResultsChanged();
         if (isOther)
             Results.UpdateResults();

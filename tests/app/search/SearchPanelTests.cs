@@ -156,6 +156,29 @@ public sealed class SearchPanelTests
         string First() => search.Name(search.Provider.ResultsTab[0][0]);
     }
 
+    /// <summary>Three weeks later many of the year's events are over, and the stars with that number are still there.</summary>
+    [Fact]
+    public void After_looking_further_what_is_over_goes_behind_what_comes()
+    {
+        using var search = new SearchStage(draw: true);
+        search.Open(new SearchPanelState(NavigationSource.Button) { SearchText = "2027" });
+        var tab = search.Provider.ResultsTab;
+        var before = tab.ResultsItems.Count;
+        var more = List.CreateItem(1, 0)!;
+        ((FindMoreRow)more).Button!.OnButtonClick!(((FindMoreRow)more).Button!);
+        Assert.True(search.Stage.StepUntil(() => tab.ResultsItems.Count > before && tab.ExternalSearchSource!.IsSearching == false, 3));
+        search.Stage.Step(5);
+        var fetched = tab.ResultsItems.Skip(before).ToList();
+        WallClock.Utc += TimeSpan.FromDays(21);
+        search.Stage.Step(10);
+        var rows = Enumerable.Range(0, tab[0].NumItems).Select(i => tab[0][i]).ToList();
+        var now = search.Provider.SkyParamsProvider.Now.Jd;
+        var isOver = rows.OfType<EventSearchItem>().Select(item => item.CalendarEvent.LastMoment < now).ToList();
+        Assert.Equal(isOver.Order(), isOver);
+        Assert.Contains(true, isOver);
+        Assert.Equal(fetched, rows.TakeLast(fetched.Count));
+    }
+
     /// <summary>While more comes in, before and after looking further; and the order that was chosen still stands then.</summary>
     [Fact]
     public void A_word_without_a_meaning_is_answered()

@@ -73,6 +73,19 @@ public class SearchResultsTab : SearchTab
         OnLoaded();
     }
 
+    /// <summary>Searches again, for somebody who then shows the rows himself. What has come from outside stays behind all else.</summary>
+    /// <param name="known">So many results were there before it.</param>
+    /// <returns>The same of the new ones.</returns>
+    public int FindAgain(int known)
+    {
+        var outside = _results.GetRange(known, _results.Count - known);
+        _searchProvider.FilterItems(_searchText ?? "", ref _results, ref _foundedText);
+        _results.RemoveAll(outside.ToHashSet().Contains);
+        known = _results.Count;
+        _results.AddRange(outside);
+        return known;
+    }
+
     /// <summary>Asks the sources outside, whose finds come later.</summary>
     public void FindMore()
     {
