@@ -20,6 +20,9 @@ public static partial class Engine
     /// <summary>Ends the program after this frame. Any thread.</summary>
     public static void Quit() => _isQuitting = true;
 
+    /// <summary>The program ends: what other threads still work out is for nobody.</summary>
+    public static bool IsOver { get; private set; }
+
     /// <summary>Opens the window, loads the first scene, and returns when the user or the program ends it.</summary>
     /// <returns>What the process ends with: 0, or 1 after an error, which the terminal has been told.</returns>
     public static int Run(EngineOptions options)
@@ -162,6 +165,7 @@ public static partial class Engine
 
     private static void End()
     {
+        IsOver = true;
         FrameHooks.Tell(Hooks.Quit);
         Preferences.Save();
         Reset();

@@ -25,7 +25,7 @@ public sealed class Dispatcher : Singleton<Dispatcher>
     {
         if (!HasInstance)
         {
-            if (!IsDestroyed)
+            if (!IsDestroyed && !Engine.IsOver)
                 Log.Error("Instance of Dispatcher hasn't been created. Call Dispatcher.Instance.Ensure() in main thread to use Add method");
             return;
         }
