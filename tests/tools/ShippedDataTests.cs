@@ -27,6 +27,7 @@ public sealed class ShippedDataTests
 
     /// <summary>Some end like a word for "town" or have signs of which Japan once had older forms, as Taiwan did.</summary>
     [Theory]
+    [InlineData("es", "Irun", "Irún")]
     [InlineData("ko", "Varanasi", "바라나시")]
     [InlineData("ko", "Suwon", "수원")]
     [InlineData("ja", "Suwon", "水原")]
