@@ -206,7 +206,7 @@ public sealed class NxProSearchList : ListControl
         if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell || SearchProvider is not { } provider)
             return null;
         var (calendarEvent, now) = (item.CalendarEvent, provider.SkyParamsProvider.Now);
-        _clock.Await(calendarEvent.EndDate);
+        _clock.Await(LocalEvents.LastMoment(calendarEvent, now, provider.Navigator));
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.EventTimeClicked, provider.EventTimeLongPressed, OnViewInSkyClicked,
                 e => ItemClicked(item, section, () => provider.EventFrameClicked?.Invoke(e)));
