@@ -121,8 +121,10 @@ public partial class ListSortingProvider
     public double SortEventItemDate(EventSearchItem item, SkyParams skyParams)
     {
         var e = item.CalendarEvent;
-        return e.Type == CalendarEventType.AboveHorizon || e.VisibilityInfo() != null ? LocalEvents.ToldAt(e, skyParams, _navigator)
-            : e.LastMoment < skyParams.Jd ? _maxJd + 2 - (e.EndDate / _maxJd) : e.StartDate;
+        if (e.Type == CalendarEventType.AboveHorizon || e.VisibilityInfo() != null)
+            return LocalEvents.ToldAt(e, skyParams, _navigator);
+        return LocalEvents.LastMoment(e, skyParams, _navigator) < skyParams.Jd ? _maxJd + 2 - (e.EndDate / _maxJd)
+            : e.EndDate < skyParams.Jd ? LocalEvents.ToldAt(e, skyParams, _navigator) : e.StartDate;
     }
 
     /// <summary>The next set of what is up, the next rise of all else. What never sets comes first, what never rises after all dates.</summary>
@@ -154,7 +156,7 @@ public partial class ListSortingProvider
 
     public double SortEventItemMagnitude(EventSearchItem item, SkyParams skyParams)
     {
-        var end = item.CalendarEvent.VisibilityInfo()?.Period.High ?? item.CalendarEvent.EndDate;
+        var end = item.CalendarEvent.VisibilityInfo()?.Period.High ?? LocalEvents.LastMoment(item.CalendarEvent, skyParams, _navigator);
         return GetEventMagnitude(item.CalendarEvent, skyParams) + (end < skyParams.Jd ? _minMagnitude : 0);
     }
 

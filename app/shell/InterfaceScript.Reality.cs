@@ -10,12 +10,16 @@ public sealed partial class InterfaceScript
     private const float AfterPermission = 0.1f;
     private const float ShortWait = 0.3f;
 
+    // Degrees.
+    private const float Unfit = 0.1f;
+
     private readonly Vector2[] _fingers = new Vector2[2];
     private readonly Vector2[] _ways = new Vector2[2];
     private RealityPlane? _realityPlane;
     private bool _orvidARMode;
     private bool _needRestoreReality;
     private bool _isTurningHeading;
+    private ((int, int) Size, float Field, bool IsFlying) _fitted;
 
     /// <summary>Covers the change between the sky and the picture. Set in the scene.</summary>
     public ARShutter? ArShutter { get; set; }
@@ -43,8 +47,6 @@ public sealed partial class InterfaceScript
             return;
         }
 
-        if (!value && IsPictureAlone && SkyView is { } viewer)
-            _realityPlane.KeepFieldOfView(viewer.UniversalFieldOfView);
         if (animated && ArShutter != null)
         {
             ArShutter.Animate(value, WaitForReality, _ => completion?.Invoke());
@@ -83,8 +85,26 @@ public sealed partial class InterfaceScript
         _experienceProvider?.CompleteTutorial("Tutorial04", completeRestricted: false);
 
         // From now on the hand may change it.
-        if (!IsOrvidOn)
-            SkyView?.UniversalFieldOfView = _realityPlane!.FieldOfView;
+        _fitted = default;
+        FitToPicture();
+    }
+
+    /// <summary>
+    /// The hand alone says how wide the camera sees. A window of another shape shows another part of its picture,
+    /// and a flight opens the view: then the sky is fitted anew. Close views, as of an eclipse, stay.
+    /// </summary>
+    private void FitToPicture()
+    {
+        if (!IsPictureAlone || SkyScreen.IsUsed || SkyView is not { } viewer)
+            return;
+        var (before, size) = (_fitted, (SkyScreen.Width, SkyScreen.Height));
+        if (before.Size != size)
+            viewer.UniversalFieldOfView = _realityPlane!.FieldOfView;
+        else if (before.IsFlying && !viewer.IsAnimating && _realityPlane!.FieldOfView is var fit && viewer.UniversalFieldOfView > fit + Unfit)
+            viewer.UnZoom(fit);
+        else if (before.Field != viewer.UniversalFieldOfView && !before.IsFlying && !viewer.IsAnimating)
+            _realityPlane!.KeepFieldOfView(viewer.UniversalFieldOfView);
+        _fitted = (size, viewer.UniversalFieldOfView, viewer.IsAnimating);
     }
 
     /// <summary>Lets the shutter wait until the camera has sent its first picture, or won't.</summary>

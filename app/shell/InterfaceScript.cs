@@ -74,6 +74,7 @@ public sealed partial class InterfaceScript : BaseInterface
         UpdateHold();
         UpdateIdleTime();
         TurnHeading();
+        FitToPicture();
         NoticeFoundObject();
         RestyleWhenDue();
         RenewWhenMoved();

@@ -267,6 +267,30 @@ public sealed class KeptScreensTests : IDisposable
         Assert.DoesNotContain("peak", VisibleEvents()[0], StringComparison.Ordinal);
     }
 
+    /// <summary>In the minute of the almanac Jupiter is below London's horizon; the evening shows both.</summary>
+    [Fact]
+    public void The_Moon_beside_a_planet_is_listed_for_the_night_in_which_it_is_seen_there()
+    {
+        WallClock.Utc = new DateTime(2026, 12, 27, 19, 0, 0, DateTimeKind.Utc);
+        _stage.Step(5);
+        var (jupiter, now) = (ServiceInitializer.Require<IObjects>().SkyObject(SkyObjectType.Planet, 5)!,
+            ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now);
+        _navigation.Open(new ObjectInfoCardState(jupiter, (now, true), NavigationSource.Item) { TabName = "2" });
+        Settle();
+        Assert.Contains("21:42", VisibleEvents()[0], StringComparison.Ordinal);
+        Top<ObjectInfoCard>()._timeProvider.Jd = now.Jd + 0.6;
+        _stage.Step(3);
+        Assert.DoesNotContain("21:42", VisibleEvents()[0], StringComparison.Ordinal);
+        GoHome();
+
+        Click(Bar.searchButton);
+        _stage.Type("jupiter");
+        Assert.True(_stage.StepUntil(() => Found() != null));
+        Assert.InRange(now.Jd - Found()!.CalendarEvent.StartDate, 0, 1);
+
+        static EventSearchItem? Found() => ServiceInitializer.Require<NxProSearchProvider>().ResultsTab.ResultsItems.OfType<EventSearchItem>().FirstOrDefault();
+    }
+
     private List<string> VisibleEvents() => [.. Top<ObjectInfoCard>()._eventsTab._events._eventList.VisibleItems.OrderBy(static row => row.Key)
         .Select(static row => ((EventCell)row.Value!).textsControl!).Select(static texts => texts.nameText.Text + texts.datePhraseText.Text)];
 

@@ -114,10 +114,11 @@ public sealed class InfoEventListContainer : Control
     /// <summary>At once, so that the card's list knows the height before it shows anything. Within a day only what is over has left.</summary>
     private void Refill()
     {
+        if (ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return;
         var isAnyComing = _requestedAllEvents.Any(e => e.StartDate >= _fromParam.Jd);
-        var shown = _requestedVisibleEvents.Where(e => e.LastMoment >= _fromParam.Jd).Take(ShownEvents).ToArray();
-        if ((!_resetContent && isAnyComing == _shown.IsAnyComing && shown.AsSpan().SequenceEqual(_shown.Events))
-            || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+        var shown = _requestedVisibleEvents.Where(e => LocalEvents.LastMoment(e, _fromParam, sky.Navigator) >= _fromParam.Jd).Take(ShownEvents).ToArray();
+        if (!_resetContent && isAnyComing == _shown.IsAnyComing && shown.AsSpan().SequenceEqual(_shown.Events))
             return;
         (_resetContent, _shown) = (false, (shown, isAnyComing));
         _eventMessageText?.SceneObject.Active = shown.Length == 0;

@@ -7,13 +7,14 @@ internal sealed class ShareWays(ShareContent content, Action<string> tell)
     private readonly Task<ClipboardPicture?> _picture = content.PicturePath is { } path ? Task.Run(() => Read(path)) : Task.FromResult<ClipboardPicture?>(null);
     private readonly List<Task> _running = [];
     private bool _isAnyDone, _isAnyTried;
+    private ShareRow? _copied;
 
-    public async Task CopyPicture(ShareRow row) => Show(row, await _picture is { } picture && Input.Copy(picture), "SHARE_COPIED");
+    public async Task CopyPicture(ShareRow row) => ShowCopied(row, await _picture is { } picture && Input.Copy(picture));
 
     public Task CopyText(ShareRow row)
     {
         Input.Clipboard = content.PicturePath == null ? content.Link ?? content.Text : content.Text;
-        Show(row, true, "SHARE_COPIED");
+        ShowCopied(row, true);
         return Task.CompletedTask;
     }
 
@@ -84,6 +85,15 @@ internal sealed class ShareWays(ShareContent content, Action<string> tell)
                 return (null, Text(AtomicFile.IsFull(e) ? "SHARE_DISK_FULL" : "SHARE_NOT_WRITABLE"));
             }
         });
+    }
+
+    /// <summary>The clipboard holds one thing: what was copied before is gone from it.</summary>
+    private void ShowCopied(ShareRow row, bool isDone)
+    {
+        if (isDone && _copied is { } before && before.IsAlive())
+            before.Tell("");
+        _copied = isDone ? row : _copied;
+        Show(row, isDone, "SHARE_COPIED");
     }
 
     private void Show(ShareRow row, bool isDone, string done)

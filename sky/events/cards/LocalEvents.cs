@@ -53,6 +53,13 @@ public sealed class LocalEvents
                 ?? (here.MoonEclipse(calendarEvent.Type) == MoonEclipseHere.Partial ? here.Bitten?.Low : null) ?? here.Period.Low
             : calendarEvent.VisibilityInfo()?.Period.Low ?? calendarEvent.StartDate;
 
+    /// <summary>
+    /// Until then it is worth a look. The Moon is often nearest to a planet in daylight or below the horizon, and stands beside it in the night that follows.
+    /// </summary>
+    public static double LastMoment(CalendarEvent calendarEvent, SkyParams now, INavigator navigator) =>
+        IsBesideMoon(calendarEvent) && Math.Abs(calendarEvent.EndDate - now.Jd) < 1 && HoursAt(calendarEvent, now, navigator) is { } here
+            ? here.Period.High : calendarEvent.LastMoment;
+
     /// <summary>Its row doesn't tell the moment that holds for all the Earth.</summary>
     public static bool IsToldByPlace(CalendarEvent calendarEvent) => DependsOnPlace(calendarEvent.Type) || IsBesideMoon(calendarEvent);
 

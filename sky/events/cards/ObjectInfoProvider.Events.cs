@@ -44,7 +44,8 @@ public sealed partial class ObjectInfoProvider
     {
         var events = KnowsEvents(from) ? Involving(from - 1, double.MaxValue) : [];
         _calendarDataProvider?.Update();
-        var wanted = events.Where(e => e.LastMoment >= from && isWanted(e));
+        var now = new SkyParams(from, _place.CurrentLocation, _place.TimeZone);
+        var wanted = events.Where(e => LocalEvents.LastMoment(e, now, _navigator) >= from && isWanted(e));
         return [.. count > 0 ? wanted.Take(count) : wanted];
     }
 

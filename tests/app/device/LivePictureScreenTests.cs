@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Orvid;
 using Ostrel.Service.Links;
@@ -69,6 +70,30 @@ public sealed class LivePictureScreenTests : IDisposable
         Click(Home.FloatingButton);
         Assert.True(_stage.StepUntil(() => Plane.Opened && !Shutter.IsAnimating));
         Assert.Equal(fitted, Viewer.UniversalFieldOfView, 0.1f);
+    }
+
+    /// <summary>Each change of that kind was once taken for the hand's, and remembered for all times.</summary>
+    [Fact]
+    public void The_sky_still_fits_it_in_another_window_and_after_a_flight()
+    {
+        PlugIn();
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => Plane.Opened && !Shutter.IsAnimating));
+        _stage.Resize(700, 900);
+        _stage.Step(5);
+        Assert.Equal(36, Viewer.UniversalFieldOfView, 0.1f);
+
+        ServiceInitializer.Require<ISelector>().Select(ServiceInitializer.Require<IObjects>().Moon);
+        Assert.True(_stage.StepUntil(() => Viewer.UniversalFieldOfView > 50));
+        Assert.True(_stage.StepUntil(() => !Viewer.IsAnimating && Viewer.UniversalFieldOfView < 37));
+
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => !Plane.Opened && !Shutter.IsAnimating));
+        _stage.Resize(1280, 800);
+        _stage.Step(30);
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => Plane.Opened && !Shutter.IsAnimating));
+        Assert.Equal(54.9f, Viewer.UniversalFieldOfView, 0.1f);
     }
 
     [Fact]

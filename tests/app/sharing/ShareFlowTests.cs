@@ -62,7 +62,7 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         using (var picture = Texture.Decode(copied))
             Assert.Equal((1024, 1024), (picture!.Width, picture.Height));
         Press(rows[1], "Copied");
-        Assert.Null(Input.CopiedPicture);
+        Assert.Equal((true, ""), (Input.CopiedPicture == null, rows[0].state.Text));
         Assert.EndsWith("#astronomy", Input.Clipboard);
         Press(rows[2], "Saved");
         Assert.Equal(copied, File.ReadAllBytes(chosen));
