@@ -110,10 +110,10 @@ public static partial class SkyObjectCalculator
     /// <summary>The one that begins on the local day of a date.</summary>
     public static Appearance GetTodayAppearance(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info)
     {
-        const double None = 1e-5;
         var (start, end) = (TimeUtils.StartOfDay(JD, info), TimeUtils.StartOfNextDay(JD, info));
         var first = GetNextAppearance(obj, navigator, start, end);
-        return start <= first.rise || Math.Abs(first.rise) < None ? first : GetNextAppearance(obj, navigator, first.set + DT, first.set + (end - start));
+        // Also the Sun that sets for the first time after weeks rises again on that day.
+        return start <= first.rise || first.set == 0 ? first : GetNextAppearance(obj, navigator, first.set + DT, first.set + (end - start));
     }
 
     // On the local day of a date, which has 23 to 25 hours; 0 where there is none before the next midnight.

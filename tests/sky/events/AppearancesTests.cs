@@ -31,6 +31,8 @@ public sealed class AppearancesTests : IDisposable
     [InlineData(5, "America/Chicago", 41.85, -87.65, "2027-08-13 06:00", "2027-08-14 01:29")]
     [InlineData(5, "America/Chicago", 41.85, -87.65, "2027-08-29 06:00", null)]
     [InlineData(31, "Europe/London", 55.86, -4.25, "2027-06-18 12:00", "2027-06-19 03:07")]
+    // The midnight sun ended at 0:40 for a few minutes, and Venus is up by day only.
+    [InlineData(2, "Europe/Oslo", 69.65, 18.96, "2026-07-26 06:00", null)]
     public void A_card_lists_the_low_passes_that_Tonight_lists(int id, string zoneName, double latitude, double longitude, string from, string? set)
     {
         var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zoneName);
