@@ -131,6 +131,7 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
         var end = SunlightPhaseCalculator.GetTodaySunlightPhasesInfo(sun, next, navigator, SunlightPhase.CivilTwilightMorning).EndDate;
 
         Polar? polar = begin > 0 && end > 0 ? null : sun.GetCorrectedAltitude(param.Jd + 0.5, navigator) > 0 ? Polar.Day : Polar.Night;
+
         // The Moon is told from noon to noon, so that the night is one; the polar night from midnight to midnight.
         var noon = polar == Polar.Night ? 0 : 0.5;
 
@@ -144,7 +145,8 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
             NightBegin = new(begin, param),
             NightEnd = new(end, param),
             Polar = polar,
-            MoonPhase = MoonObjectCalculator.Phase(param.Jd + noon, next + noon),
+            // The day's phase, as in the calendar, or that of the night which follows.
+            MoonPhase = MoonObjectCalculator.Phase(param.Jd, next + noon),
             // At its highest point of this night, not of the one before.
             MoonIllumination = moon.Illumination(sun, calculator.CalcMoonPhaseTime(param.Jd + noon), navigator),
             Visibility = index.Visibility,

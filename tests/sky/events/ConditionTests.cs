@@ -31,6 +31,7 @@ public sealed class ConditionTests : IDisposable
 
     [Theory]
     [InlineData("2026-12-23 12:00", 51.48, 0, "Europe/London", "77 15:54 8:04 Full 1.00")]
+    [InlineData("2026-12-24 12:00", 51.48, 0, "Europe/London", "77 15:54 8:04 Full 0.98")]
     [InlineData("2026-11-30 18:00", 41.85, -87.65, "America/Chicago", "83 16:20 6:58 LastQuarter 0.47")]
     [InlineData("2026-12-27 12:00", 48.14, 11.58, "Europe/Berlin", "83 16:26 8:03 WaningGibbous 0.78")]
     [InlineData("2027-01-07 12:00", 51.48, 0, "Europe/London", "84 16:08 8:03 New 0.00")]
