@@ -38,6 +38,17 @@ public sealed class EventMapTests
         Assert.Equal(zone, ZoneOf(EventMaps.Zones(occultation).Where(it => it.Look == ZoneLook.Area), latitude, longitude));
     }
 
+    /// <summary>The Moon hides Mercury over the Pacific: where the lines leave the map on one side they come in on the other.</summary>
+    [Fact]
+    public void Lines_pass_the_date_line_without_a_gap()
+    {
+        var occultation = new Meetings(Tdb("2025-02-28"), Tdb("2025-03-03")).OfMoon().Single(one => one.Type == CalendarEventType.Occultation);
+        var ends = EventMaps.Zones(occultation).Where(it => it.Look != ZoneLook.Area).SelectMany(it => it.Lines).SelectMany(it => (double[])[it[0].X, it[^1].X])
+            .Where(static x => x is < 0.005 or > 0.995).ToList();
+        Assert.True(ends.Count > 4);
+        Assert.All(ends, static x => Assert.True(x is <= 0 or >= 1, $"{x}"));
+    }
+
     /// <summary>At the greatest eclipse of 2027 the path is 258 kilometres wide.</summary>
     [Fact]
     public void The_path_of_totality_is_as_wide_as_published()

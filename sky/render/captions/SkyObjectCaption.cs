@@ -28,6 +28,9 @@ public sealed class SkyObjectCaption : SpriteText
 
     /// <summary>Pixels from the middle of the screen; z is the share of the way that lies along the view, negative behind.</summary>
     public Vector3 Center { get; set; }
+
+    /// <summary>As far over its object as <see cref="Center"/> is below it, or the other way round. Null for what keeps its place.</summary>
+    public Vector3? OtherSide { get; set; }
     public float BaseAlpha { get; set; }
 
     /// <summary>Names fade towards the edge of the screen.</summary>

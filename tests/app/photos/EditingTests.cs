@@ -18,7 +18,7 @@ public sealed class EditingTests : IDisposable
 {
     private const double Evening = 2460688.347222;
     private const double Later = 2461600.9;
-    private const int Castor = 36850;
+    private const int Castor = 36850, Betelgeuse = 27989;
 
     // Their places among the settings.
     private const int Grid = 4;
@@ -63,6 +63,24 @@ public sealed class EditingTests : IDisposable
     {
         ChangesComeAndGo();
         StarsPassBehindWhatIsPainted();
+    }
+
+    /// <summary>Around Orion more stars are bright than get a name at once, and a narrow window names others of them.</summary>
+    [Fact]
+    public void A_photo_keeps_its_names_when_the_window_is_another()
+    {
+        Viewer.UniversalFieldOfView = 60;
+        Viewer.LookAt(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, Betelgeuse)!.GetDirection(Viewer, Evening, Sky.Navigator));
+        _stage.Step(200);
+        Take();
+        _stage.Resize(500, 900);
+        _stage.Step(200);
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save("names-opened");
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save("names-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
     }
 
     private void ChangesComeAndGo()
