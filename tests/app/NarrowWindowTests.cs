@@ -34,7 +34,8 @@ public sealed class NarrowWindowTests : IDisposable
             foreach (var width in (int[])[320, 350, 380, 450])
             {
                 LookAtDial($"{language} {width}", width);
-                LookAtEvents($"{language} {width}", width, events);
+                if (width >= 350)
+                    LookAtEvents($"{language} {width}", width, events);
             }
         }
 

@@ -162,6 +162,7 @@ public sealed partial class TextFitTests : IDisposable
         {
             editor.Settings.ChangeMode(group);
             _stage.Step(2);
+            CheckEnd(editor.Settings.List);
             for (var i = 0; i < MetadataSettingsTables.Of(group).Count; i++)
             {
                 editor.Settings.List.ScrollToItem(0, i, false);
@@ -178,6 +179,20 @@ public sealed partial class TextFitTests : IDisposable
 
         editor.SceneObject.Destroy();
         _stage.Step();
+    }
+
+    /// <summary>Where a list of icons ends within a name, it ends within the icon too: that tells of more.</summary>
+    private void CheckEnd(MetadataSettingsList list)
+    {
+        var (end, items) = (list.ScreenMiddle.X + (list.size.X / 2), new List<MetadataSettingsButton>());
+        list.SceneObject.All(items, false);
+        foreach (var item in items)
+        {
+            var names = new List<SpriteText>();
+            item.SceneObject.All(names, false);
+            if (names.Any(name => Box(name).Max.X > end + 1) && item.ScreenMiddle.X + (6 * item.PixelScale) < end)
+                Add($"{_language} {nameof(PhotoEditorTab)} {Screen.Width}: \"{names[0].Text}\" is cut by the end of its list");
+        }
     }
 
     /// <summary>The chosen ones have bold names.</summary>

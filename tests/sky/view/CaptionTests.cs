@@ -187,11 +187,11 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
 
     /// <summary>On the evening of 27 December 2026 Jupiter stands over the Moon in London, and by the next one it has come to its other side.</summary>
     [Theory]
-    [InlineData(2461401.4042, 90, false)]
-    [InlineData(2461401.4042, 60, false)]
-    [InlineData(2461401.4042, 60, true)]
-    [InlineData(2461401.4042, 20, false)]
-    [InlineData(2461401.7, 60, false)]
+    [InlineData(2461402.4042, 90, false)]
+    [InlineData(2461402.4042, 60, false)]
+    [InlineData(2461402.4042, 60, true)]
+    [InlineData(2461402.4042, 20, false)]
+    [InlineData(2461402.65, 60, false)]
     public void Jupiter_and_the_Moon_are_both_named_where_they_meet(double meeting, float fieldOfView, bool isChosen)
     {
         var (moon, jupiter) = (_sky.Planet(31), _sky.Planet(5));

@@ -5,14 +5,14 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 /// <summary>The settings of one group side by side. One of them is chosen.</summary>
 public sealed class MetadataSettingsList : ListControl
 {
-    private const float LeastItemSize = 80;
+    private const float ItemSize = 80, LeastOfMany = 96;
     private const int IconSize = 24;
 
     private IReadOnlyList<MetadataSetting> _settings = [];
     private FullMetadata _photo;
     private int _chosen;
     private float _width;
-    private float _itemSize = LeastItemSize;
+    private float _itemSize = ItemSize;
     private int _spacing;
 
     public event Action<int>? SettingClicked;
@@ -39,7 +39,7 @@ public sealed class MetadataSettingsList : ListControl
 
     /// <summary>Of items that don't all fit, half of the last one in view is seen: a whole icon over half a word would look like a fault.</summary>
     public static float FindItemSize(float width, int count) =>
-        width >= LeastItemSize * count || width < 1.5f * LeastItemSize ? LeastItemSize : width / (MathF.Floor((width / LeastItemSize) - 0.5f) + 0.5f);
+        width >= ItemSize * count || width < 1.5f * LeastOfMany ? ItemSize : width / (MathF.Floor((width / LeastOfMany) - 0.5f) + 0.5f);
 
     public void Init(IReadOnlyList<MetadataSetting> settings)
     {
