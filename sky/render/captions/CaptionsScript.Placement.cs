@@ -62,8 +62,8 @@ public partial class CaptionsScript
             }
             if (obj is Constellation && !isSelected && _settings!.CardinalPoints.Value)
                 center = BesideCompass(center, SizeOf(caption) / 2);
-            (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
-            caption.OtherSide = CaptionRank.IsBright(obj) && SkyBehind.Atmosphere is not { Totality: > 0.5f } ? place + below : null;
+            (caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (edge, false);
+            caption.PutAt(center, CaptionRank.IsBright(obj) && SkyBehind.Atmosphere is not { Totality: > 0.5f } ? place + below : null);
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
@@ -88,7 +88,7 @@ public partial class CaptionsScript
                 if (other != caption)
                     (under, over) = (Math.Min(under, Away(below, its)), Math.Min(over, Away(above, its)));
             if (under < AsNear * Away(below, place) && under < over)
-                (caption.Center, caption.OtherSide) = (above, below);
+                caption.TurnOver();
         }
 
         static float Away(Vector3 a, Vector3 b) => Vector2.Distance(new(a.X, a.Y), new(b.X, b.Y));
@@ -268,20 +268,22 @@ public partial class CaptionsScript
             {
                 var second = _sorted[j];
                 if (!second.IsHidden && (second.Rank.IsBrightPlanet ? Touches(first, second) && !(TurnsOver(second) && IsFree(second, i))
-                    : IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second))))
+                    : IsNear(first.Center, second) || (first is { IsOver: true, OtherSide: { } below } && IsNear(below, second))))
                     Hide(second);
             }
+
+            bool IsNear(Vector3 place, SkyObjectCaption second) => IsWithin(place - second.Center, room + (SizeOf(second) / 2) + Margin(second));
         }
 
         bool IsAtMark(SkyObjectCaption caption) => mark.Z > 0
             && IsWithin(caption.Center - mark, new Vector2(SpaceAroundSelectedObject * scale) + (SizeOf(caption) * (caption.Rank.IsBrightPlanet ? 0.5f : 1)));
 
-        // A planet that everybody sees has its name on its other side rather than none. Each turns over once at most.
+        // A planet that everybody sees has its name above it rather than none.
         bool TurnsOver(SkyObjectCaption caption)
         {
-            if (caption.OtherSide is not { } other || isTaken?.Invoke(new(other.X, other.Y), SizeOf(caption) / 2) == true)
+            if (caption.IsOver || caption.OtherSide is not { } above || isTaken?.Invoke(new(above.X, above.Y), SizeOf(caption) / 2) == true)
                 return false;
-            (caption.Center, caption.OtherSide) = (other, null);
+            caption.TurnOver();
             return true;
         }
 

@@ -205,6 +205,9 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
             Assert.True(Distance(name, body) < Distance(name, other), $"the name of {body.name} stands by the other one");
         }
 
+        // No moon of Jupiter has its name where that of Jupiter would be.
+        Assert.DoesNotContain(Names(), name => name.CaptionedObject is SolarObject { id: > 9 } moonlet && moonlet != moon);
+
         double Distance(SkyObjectCaption name, SolarObject body) =>
             _sky.OnScreen(body) is var place ? Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.x, (float)place.y)) : 0;
     }
