@@ -34,8 +34,10 @@ public sealed class NarrowWindowTests : IDisposable
             foreach (var width in (int[])[320, 350, 380, 450])
             {
                 LookAtDial($"{language} {width}", width);
-                if (width >= 350)
-                    LookAtEvents($"{language} {width}", width, events);
+                if (width < 350)
+                    continue;
+                LookAtEvents($"{language} {width}", width, events);
+                LookAtHeaders($"{language} {width}", width, events);
             }
         }
 
@@ -90,6 +92,26 @@ public sealed class NarrowWindowTests : IDisposable
             }
 
             row.SceneObject.Destroy();
+        }
+
+        home.SceneObject.Destroy();
+        _stage.Step();
+    }
+
+    /// <summary>Of the events' cards: below the name stand the marks of what it takes to see them.</summary>
+    private void LookAtHeaders(string where, int width, List<CalendarEvent> events)
+    {
+        var home = AddHome(width);
+        var header = Resources.Load<Template>("Templates/Cards/Header")!.Create(home.SceneObject).Get<InfoCardHeader>()!;
+        UIUtils.ChangeStyleRecursively(home.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        var names = new DataFormatter(ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
+        foreach (var one in events)
+        {
+            header.Init(names.FormatEventTypeName(one, false)!, "", "", (true, true, true));
+            _stage.Step(3);
+            var (mark, (name, from, _)) = (header.eyeIcon!, Texts(header.SceneObject).First(it => it.Text == header.titleText));
+            if (from.Y < mark.ScreenMiddle.Y + (mark.size.Y / 2))
+                _faults.Add($"{where}: \"{name.DisplayString}\" touches the marks below it");
         }
 
         home.SceneObject.Destroy();

@@ -54,7 +54,8 @@ public partial class CaptionsScript
 
     /// <summary>By their numbers, in a lasting order.</summary>
     public List<int> NamedStars() =>
-        [.. _captions.Where(it => it.Value.CaptionedObject is Star && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted).Select(it => it.Value.CaptionedObject.id).Order()];
+        [.. _captions.Where(it => it.Value.CaptionedObject is Star && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
+            .Select(static it => it.Value.CaptionedObject.id).Order()];
 
     /// <summary>Stars lose the names that they have kept. These have theirs from now on, besides those that the view chooses itself.</summary>
     public void NameStars(IReadOnlyList<int> ids)

@@ -65,22 +65,29 @@ public sealed class EditingTests : IDisposable
         StarsPassBehindWhatIsPainted();
     }
 
-    /// <summary>Around Orion more stars are bright than get a name at once, and a narrow window names others of them.</summary>
+    /// <summary>Around Orion more stars are bright than get a name at once: which of them have one depends on where the user looked before.</summary>
     [Fact]
     public void A_photo_keeps_its_names_when_the_window_is_another()
     {
+        var orion = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, Betelgeuse)!.GetDirection(Viewer, Evening, Sky.Navigator);
         Viewer.UniversalFieldOfView = 60;
-        Viewer.LookAt(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, Betelgeuse)!.GetDirection(Viewer, Evening, Sky.Navigator));
-        _stage.Step(200);
+        Look(orion);
         Take();
         _stage.Resize(500, 900);
-        _stage.Step(200);
+        Look(-orion);
+        Look(orion);
         Open();
         var opened = Editor.Picture.RealTex!;
         Save("names-opened");
         Change(SettingsMode.Tools, Zenith, 0);
         Save("names-changed");
         Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
+
+        void Look(Vector3D direction)
+        {
+            Viewer.LookAt(direction);
+            _stage.Step(150);
+        }
     }
 
     private void ChangesComeAndGo()
