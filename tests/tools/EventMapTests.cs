@@ -18,6 +18,9 @@ public sealed class EventMapTests
     // Total in Sydney. Mexico sees nothing of it.
     [InlineData("2028-07-22", -33.87, 151.21, "SolarEclipse_7")]
     [InlineData("2028-07-22", 19.43, -99.13, null)]
+    // Its path ends soon after the date line.
+    [InlineData("2028-07-22", -50.4, 179.8, "SolarEclipse_7")]
+    [InlineData("2028-07-22", -50.4, -179.8, "SolarEclipse_7")]
     // The Moon rises over London after it has entered the shadow, stays up all night in Tokyo, and rises too late in New York.
     [InlineData("2028-12-31", 51.51, -0.13, "LunarEclipse_6")]
     [InlineData("2028-12-31", 35.68, 139.69, "LunarEclipse_7")]
