@@ -19,6 +19,9 @@ public sealed class InfoCardHeader : Control
     // The room for a name that has to shrink to a line.
     private const float Tight = 1.05f;
 
+    // Points between a name that has to shrink to its room and the marks below it.
+    private const float Air = 6;
+
     private Vector2 _prevSize;
     private SkyParams _param;
     private double _markedJd;
@@ -186,6 +189,6 @@ public sealed class InfoCardHeader : Control
         if (!isOneLine && height <= TwoLines * line)
             return;
         title.HasVerticalLimit = true;
-        title.DesignSize = title.DesignSize with { Y = (isOneLine ? Tight : TwoLines) * line };
+        title.DesignSize = title.DesignSize with { Y = isOneLine ? Tight * line : Math.Min(TwoLines * line, commentBigBorder - titleSmallBorder - Air) };
     }
 }

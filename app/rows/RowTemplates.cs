@@ -162,7 +162,7 @@ internal static class RowTemplates
     private static SpriteText AddName(SceneObject parent)
     {
         var name = AddLine<SpriteText>(parent, "name", "TextSize", "TextColor", 20);
-        (name.font, name.MinCharacterSize) = (InterfaceFonts.Bold, 13);
+        (name.font, name.MinCharacterSize) = (InterfaceFonts.Bold, 11);
         return name;
     }
 

@@ -54,6 +54,8 @@ public sealed partial class TextFitTests : IDisposable
             _stage.Resize(420, 900);
             LookAtPhotoEditor();
             LookAtKindsOfTonight();
+            _stage.Resize(1200, 800);
+            LookAtPhotoEditor();
             _stage.Resize(500, 900);
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
@@ -139,7 +141,7 @@ public sealed partial class TextFitTests : IDisposable
         }
     }
 
-    /// <summary>Between its buttons, the bar of a still narrower window names the open group.</summary>
+    /// <summary>Between its buttons, the bar of a still narrower window names the open group. Its settings and their choices have names of their own.</summary>
     private void LookAtPhotoEditor()
     {
         var editor = TemplateParts.Create<PhotoEditorTab>("Templates/Photos/Editor", SceneObject.FindAny<BaseInterface>()!.SceneObject,
@@ -155,8 +157,42 @@ public sealed partial class TextFitTests : IDisposable
         foreach (var tile in editor.Settings.Tiles)
             Check(nameof(PhotoEditorTab), tile.SceneObject);
 
+        editor.Settings.Init(new() { Ar = { ARMode = true } }, isArOn: true);
+        foreach (var group in Enum.GetValues<SettingsMode>().Skip(1))
+        {
+            editor.Settings.ChangeMode(group);
+            _stage.Step(2);
+            CheckEnd(editor.Settings.List);
+            for (var i = 0; i < MetadataSettingsTables.Of(group).Count; i++)
+            {
+                editor.Settings.List.ScrollToItem(0, i, false);
+                _stage.Step(2);
+                var shown = new List<MetadataSettingsButton>();
+                editor.Settings.List.SceneObject.All(shown, false);
+                var name = Localization.Localize($"PHOTO_VIEW_EDITOR_TAB_{MetadataSettingsTables.Of(group)[i].Name}");
+                var setting = shown.Single(it => it.SceneObject.Find("normal")!.Find("title")!.Get<SpriteText>()!.Text == name);
+                setting.OnButtonClick!(setting);
+                _stage.Step(2);
+                CheckWhole($"{nameof(PhotoEditorTab)} {Screen.Width}", editor.Settings.Category.SceneObject);
+            }
+        }
+
         editor.SceneObject.Destroy();
         _stage.Step();
+    }
+
+    /// <summary>Where a list of icons ends within a name, it ends within the icon too: that tells of more.</summary>
+    private void CheckEnd(MetadataSettingsList list)
+    {
+        var (end, items) = (list.ScreenMiddle.X + (list.size.X / 2), new List<MetadataSettingsButton>());
+        list.SceneObject.All(items, false);
+        foreach (var item in items)
+        {
+            var names = new List<SpriteText>();
+            item.SceneObject.All(names, false);
+            if (names.Any(name => Box(name).Max.X > end + 1) && item.ScreenMiddle.X + (6 * item.PixelScale) < end)
+                Add($"{_language} {nameof(PhotoEditorTab)} {Screen.Width}: \"{names[0].Text}\" is cut by the end of its list");
+        }
     }
 
     /// <summary>The chosen ones have bold names.</summary>
@@ -193,17 +229,10 @@ public sealed partial class TextFitTests : IDisposable
         var shown = all.Where(text => text.FinalAlpha > 0.01f && text.DisplayString.Trim().Length > 0 && !IsIn<TimeMachine>(text)).ToList();
         foreach (var text in shown)
         {
-            if (Key().IsMatch(text.Text) || text.Text.Contains("%{", StringComparison.Ordinal))
-                Fault("isn't translated");
-            if (text.DisplayString.EndsWith("...", StringComparison.Ordinal) && !text.Text.EndsWith("...", StringComparison.Ordinal))
-                Fault("is cut");
-            else if (text.size.X > 0 && text.RealTextWidth > text.size.X / text.PixelScale + 1)
-                Fault($"is {text.RealTextWidth:0} wide in {text.size.X / text.PixelScale:0}");
+            CheckWhole(where, text);
             var (min, max) = Box(text);
             if (min.X < 0 || max.X > Screen.Width)
-                Fault($"leaves the window, {min.X:0} to {max.X:0}");
-
-            void Fault(string what) => Add($"{_language} {where}: \"{text.Text}\" {what}");
+                Add($"{_language} {where}: \"{text.Text}\" leaves the window, {min.X:0} to {max.X:0}");
         }
 
         // What a list has scrolled away is hidden.
@@ -216,12 +245,33 @@ public sealed partial class TextFitTests : IDisposable
                 if (common.X > 2 && common.Y > 5)
                     Add($"{_language} {where}: \"{shown[i].DisplayString}\" lies over \"{shown[j].DisplayString}\"");
             }
+    }
 
-        void Add(string fault)
-        {
-            if (!_faults.Contains(fault))
-                _faults.Add(fault);
-        }
+    /// <summary>For what a list shows only in part.</summary>
+    private void CheckWhole(string where, SceneObject root)
+    {
+        var all = new List<SpriteText>();
+        root.All(all, false);
+        foreach (var text in all.Where(static text => text.FinalAlpha > 0.01f && text.DisplayString.Length > 0))
+            CheckWhole(where, text);
+    }
+
+    private void CheckWhole(string where, SpriteText text)
+    {
+        if (Key().IsMatch(text.Text) || text.Text.Contains("%{", StringComparison.Ordinal))
+            Fault("isn't translated");
+        if (text.DisplayString.EndsWith("...", StringComparison.Ordinal) && !text.Text.EndsWith("...", StringComparison.Ordinal))
+            Fault("is cut");
+        else if (text.size.X > 0 && text.RealTextWidth > text.size.X / text.PixelScale + 1)
+            Fault($"is {text.RealTextWidth:0} wide in {text.size.X / text.PixelScale:0}");
+
+        void Fault(string what) => Add($"{_language} {where}: \"{text.Text}\" {what}");
+    }
+
+    private void Add(string fault)
+    {
+        if (!_faults.Contains(fault))
+            _faults.Add(fault);
     }
 
     private static bool IsIn<T>(SpriteText text) where T : Control

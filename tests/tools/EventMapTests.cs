@@ -18,6 +18,9 @@ public sealed class EventMapTests
     // Total in Sydney. Mexico sees nothing of it.
     [InlineData("2028-07-22", -33.87, 151.21, "SolarEclipse_7")]
     [InlineData("2028-07-22", 19.43, -99.13, null)]
+    // Its path ends soon after the date line.
+    [InlineData("2028-07-22", -50.4, 179.8, "SolarEclipse_7")]
+    [InlineData("2028-07-22", -50.4, -179.8, "SolarEclipse_7")]
     // The Moon rises over London after it has entered the shadow, stays up all night in Tokyo, and rises too late in New York.
     [InlineData("2028-12-31", 51.51, -0.13, "LunarEclipse_6")]
     [InlineData("2028-12-31", 35.68, 139.69, "LunarEclipse_7")]
@@ -36,6 +39,17 @@ public sealed class EventMapTests
     {
         var occultation = new Meetings(Tdb("2025-01-13"), Tdb("2025-01-15")).OfMoon().Single(one => one.Type == CalendarEventType.Occultation);
         Assert.Equal(zone, ZoneOf(EventMaps.Zones(occultation).Where(it => it.Look == ZoneLook.Area), latitude, longitude));
+    }
+
+    /// <summary>The Moon hides Mercury over the Pacific: where the lines leave the map on one side they come in on the other.</summary>
+    [Fact]
+    public void Lines_pass_the_date_line_without_a_gap()
+    {
+        var occultation = new Meetings(Tdb("2025-02-28"), Tdb("2025-03-03")).OfMoon().Single(one => one.Type == CalendarEventType.Occultation);
+        var ends = EventMaps.Zones(occultation).Where(it => it.Look != ZoneLook.Area).SelectMany(it => it.Lines).SelectMany(it => (double[])[it[0].X, it[^1].X])
+            .Where(static x => x is < 0.005 or > 0.995).ToList();
+        Assert.True(ends.Count > 4);
+        Assert.All(ends, static x => Assert.True(x is <= 0 or >= 1, $"{x}"));
     }
 
     /// <summary>At the greatest eclipse of 2027 the path is 258 kilometres wide.</summary>

@@ -13,8 +13,11 @@ public sealed class PeriodControl : Control
     public SpriteText dash { get; set; } = null!;
 
     /// <summary>Both times are set.</summary>
+    /// <param name="inTwoLines">In a column at the right they end at its edge, and are as close as its other lines.</param>
     public void Fit(bool inTwoLines = false)
     {
+        var isRight = Anchor[0] == AnchorRule.MAX_SIDE;
+        var step = isRight ? Line : LineStep;
         // One dash is enough, whether one time is missing or both.
         var (hasStart, hasEnd) = (start.TextType != TextType.Dash, end.TextType != TextType.Dash);
         (start.SceneObject.Active, dash.SceneObject.Active, end.SceneObject.Active) = (hasStart || !hasEnd, hasStart || hasEnd, hasEnd);
@@ -29,13 +32,15 @@ public sealed class PeriodControl : Control
         }
 
         var width = inTwoLines ? Math.Max(first, second) : hasEnd ? first + Space + second : first;
-        var (left, up) = inTwoLines ? (WholePixel((width - first) / 2), LineStep) : (0, 0);
+        var (left, up) = inTwoLines ? (Indent(first), step) : (0, 0);
 
         // What is anchored in the middle moves by half of its border.
         start.BorderMin = new(left, up);
         dash.BorderMin = new(left + place, up);
-        end.BorderMin = new(inTwoLines ? WholePixel((width - second) / 2) : first + Space, -up);
-        DesignSize = new(EvenSize(width), inTwoLines ? 2 * LineStep : Line);
+        end.BorderMin = new(inTwoLines ? Indent(second) : first + Space, -up);
+        DesignSize = new(EvenSize(width), inTwoLines ? 2 * step : Line);
+
+        float Indent(float line) => WholePixel((width - line) / (isRight ? 1 : 2));
     }
 
     /// <summary>The sign with which the language joins two times.</summary>

@@ -38,6 +38,18 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
         _timeGrid.Place(chart / 2);
         PlaceArrows(chart / 2);
 
+        // Long names, and the times of the dark hours, would lie over the dial.
+        var room = ((width - image) / 2) - Side;
+        _dayDuration.DesignSize = _dayDuration.DesignSize with { X = room };
+        _darknessTitle.multiline = _darknessTitle.GetTextSizeSimple(_darknessTitle.Text).X > room;
+        _darknessTitle.DesignSize = new(room, _darknessTitle.multiline ? 2 * CaptionHeight : CaptionHeight);
+        foreach (var period in _darkness)
+        {
+            period.Fit();
+            if (period.DesignSize.X > room)
+                period.Fit(inTwoLines: true);
+        }
+
         // Both columns stand in the middle beside it.
         Put(_sunTitle, _sunTimes, _dayDuration);
         Put(_moonTitle, _moonTimes, _darknessTitle, _darkness);

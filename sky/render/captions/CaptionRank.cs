@@ -18,6 +18,9 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     /// <summary>One that everybody sees and looks for by its name: up to Saturn, and the Moon.</summary>
     public bool IsBrightPlanet => Group == BrightPlanets;
 
+    /// <inheritdoc cref="IsBrightPlanet"/>
+    public static bool IsBright(SkyObject obj) => obj is PlanetSolarObject { id: <= Saturn or Moon };
+
     /// <summary>What of the deep sky nobody sees with the naked eye.</summary>
     public static bool NeedsTelescope(DeepSpaceObject dso) => !(dso.magnitude <= NakedEye);
 
@@ -43,7 +46,7 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
         var group = obj switch
         {
             _ when isSelected => 0,
-            PlanetSolarObject { id: <= Saturn or Moon } => BrightPlanets,
+            _ when IsBright(obj) => BrightPlanets,
             Star { magnitude: <= BrightStar } => BrightStars,
             _ when isNearest => Nearest,
             DeepSpaceObject dso when !NeedsTelescope(dso) => Kinds + Priority(SkyObjectType.Star),

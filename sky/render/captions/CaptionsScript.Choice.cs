@@ -49,6 +49,21 @@ public partial class CaptionsScript
     private double _refreshTime = double.NegativeInfinity;
     private float _usualOffset;
 
+    // Stars that keep their names instead of those that have one now.
+    private IReadOnlyList<int>? _given;
+
+    /// <summary>By their numbers, in a lasting order.</summary>
+    public List<int> NamedStars() =>
+        [.. _captions.Where(it => it.Value.CaptionedObject is Star && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
+            .Select(static it => it.Value.CaptionedObject.id).Order()];
+
+    /// <summary>Stars lose the names that they have kept. These have theirs from now on, besides those that the view chooses itself.</summary>
+    public void NameStars(IReadOnlyList<int> ids)
+    {
+        _given = ids;
+        RefreshSoon();
+    }
+
     private void PrepareLists()
     {
         _areListsOld = false;
@@ -126,11 +141,18 @@ public partial class CaptionsScript
             }
 
             // A star keeps its name until another one needs the room.
-            var stays = isOn && known is Star && _previousWant.GetValueOrDefault(key) != Chosen;
+            var stays = isOn && known is Star && _previousWant.GetValueOrDefault(key) != Chosen && _given == null;
             Want(known, stays ? Wanted : Unwanted);
         }
         if (!isOn)
             return;
+        foreach (var id in _given ?? [])
+            if (_objects!.SkyObject(SkyObjectType.Star, id) is { } star)
+                Want(star, Wanted);
+
+        // In the picture of a photo all is chosen anew in each frame.
+        if (!SkyScreen.IsUsed)
+            _given = null;
 
         var view = new CaptionView(viewer, _up, _half);
         var jd = _timeData!.Jd;

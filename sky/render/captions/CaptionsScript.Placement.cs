@@ -23,6 +23,9 @@ public partial class CaptionsScript
     // Where the directions of the compass lie on the horizon, in pixels from the middle.
     private readonly Vector3[] _compass = new Vector3[WorldSideLabels.Count];
 
+    /// <summary>The names of planets that everybody sees, with the places of these, in pixels from the middle.</summary>
+    private readonly List<(SkyObjectCaption Name, Vector3 Place)> _bright = [];
+
     /// <summary>Half the picture, in pixels.</summary>
     private Vector2 _half;
 
@@ -59,12 +62,36 @@ public partial class CaptionsScript
             }
             if (obj is Constellation && !isSelected && _settings!.CardinalPoints.Value)
                 center = BesideCompass(center, SizeOf(caption) / 2);
-            (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
+            (caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (edge, false);
+            caption.PutAt(center, CaptionRank.IsBright(obj) && SkyBehind.Atmosphere is not { Totality: > 0.5f } ? place + below : null);
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
         }
         _sorted.Sort(ByRank);
+        PartBrightPlanets();
+    }
+
+    /// <summary>Of two that are close together, as Jupiter and the Moon may be, the upper one has its name above it.</summary>
+    private void PartBrightPlanets()
+    {
+        const float AsNear = 2;
+        _bright.Clear();
+        foreach (var caption in _sorted)
+            if (caption is { OtherSide: { } above, Center.Z: > 0 } && _want.GetValueOrDefault(Hash(caption.CaptionedObject), Unwanted) != Unwanted)
+                _bright.Add((caption, (caption.Center + above) / 2));
+        foreach (var (caption, place) in _bright)
+        {
+            var (below, above) = (caption.Center, caption.OtherSide!.Value);
+            var (under, over) = (float.MaxValue, float.MaxValue);
+            foreach (var (other, its) in _bright)
+                if (other != caption)
+                    (under, over) = (Math.Min(under, Away(below, its)), Math.Min(over, Away(above, its)));
+            if (under < AsNear * Away(below, place) && under < over)
+                caption.TurnOver();
+        }
+
+        static float Away(Vector3 a, Vector3 b) => Vector2.Distance(new(a.X, a.Y), new(b.X, b.Y));
     }
 
     /// <summary>
@@ -213,13 +240,12 @@ public partial class CaptionsScript
                         && (IsBehind(moon, caption.CaptionedObject) || IsBehind(sun, caption.CaptionedObject)))))
                 Hide(caption);
 
-        if (selected != null && Project(toCamera * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
+        var mark = selected == null ? default : Project(toCamera * selected.GetDirection(viewer, jd, navigator), viewer.Tan);
+        if (mark.Z > 0)
         {
-            KeepMarkOffName(selected, new(mark.X, mark.Y));
-            var space = new Vector2(SpaceAroundSelectedObject * scale);
+            KeepMarkOffName(selected!, new(mark.X, mark.Y));
             foreach (var caption in _sorted)
-                if (!caption.CaptionedObject.IsEqualTo(selected)
-                    && IsWithin(caption.Center - mark, space + (SizeOf(caption) * (caption.Rank.IsBrightPlanet ? 0.5f : 1))))
+                if (!caption.CaptionedObject.IsEqualTo(selected) && IsAtMark(caption) && !(TurnsOver(caption) && !IsAtMark(caption)))
                     Hide(caption);
         }
 
@@ -241,10 +267,33 @@ public partial class CaptionsScript
             for (var j = i + 1; j < _sorted.Count; j++)
             {
                 var second = _sorted[j];
-                if (!second.IsHidden && (second.Rank.IsBrightPlanet ? Touches(first, second)
-                    : IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second))))
+                if (!second.IsHidden && (second.Rank.IsBrightPlanet ? Touches(first, second) && !(TurnsOver(second) && IsFree(second, i))
+                    : IsNear(first.Center, second) || (first is { IsOver: true, OtherSide: { } below } && IsNear(below, second))))
                     Hide(second);
             }
+
+            bool IsNear(Vector3 place, SkyObjectCaption second) => IsWithin(place - second.Center, room + (SizeOf(second) / 2) + Margin(second));
+        }
+
+        bool IsAtMark(SkyObjectCaption caption) => mark.Z > 0
+            && IsWithin(caption.Center - mark, new Vector2(SpaceAroundSelectedObject * scale) + (SizeOf(caption) * (caption.Rank.IsBrightPlanet ? 0.5f : 1)));
+
+        // A planet that everybody sees has its name above it rather than none.
+        bool TurnsOver(SkyObjectCaption caption)
+        {
+            if (caption.IsOver || caption.OtherSide is not { } above || isTaken?.Invoke(new(above.X, above.Y), SizeOf(caption) / 2) == true)
+                return false;
+            caption.TurnOver();
+            return true;
+        }
+
+        // From the mark, and from all names that matter more, up to the last one looked at.
+        bool IsFree(SkyObjectCaption caption, int last)
+        {
+            for (var i = 0; i <= last; i++)
+                if (!_sorted[i].IsHidden && _sorted[i].Center.Z > 0 && Touches(_sorted[i], caption))
+                    return false;
+            return !IsAtMark(caption);
         }
 
         (Vector3 Middle, float Radius) DiscOf(SkyObject? body) => body == null ? (new(0, 0, -1), 0)

@@ -28,6 +28,12 @@ public sealed class SkyObjectCaption : SpriteText
 
     /// <summary>Pixels from the middle of the screen; z is the share of the way that lies along the view, negative behind.</summary>
     public Vector3 Center { get; set; }
+
+    /// <summary>As far over its object as <see cref="Center"/> is below it; null for what keeps its place.</summary>
+    public Vector3? OtherSide { get; set; }
+
+    /// <summary>The name has changed sides. It keeps the other one free: what stood there would be taken for its own.</summary>
+    public bool IsOver { get; private set; }
     public float BaseAlpha { get; set; }
 
     /// <summary>Names fade towards the edge of the screen.</summary>
@@ -66,6 +72,16 @@ public sealed class SkyObjectCaption : SpriteText
     private static Vector2 HalfScreen => new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
     protected override Vector2 Surroundings => 2 * HalfScreen;
     private bool IsSelected => SkyObject.AreObjectsEqual(CaptionedObject, SkyCoreBase.SelectedObject);
+
+    /// <param name="center">Where names usually stand.</param>
+    /// <param name="otherSide">Where this one may stand instead.</param>
+    public void PutAt(Vector3 center, Vector3? otherSide) => (Center, OtherSide, IsOver) = (center, otherSide, false);
+
+    public void TurnOver()
+    {
+        if (OtherSide is { } above)
+            (Center, OtherSide, IsOver) = (above, Center, true);
+    }
 
     public void CustomLayout()
     {

@@ -35,6 +35,7 @@ public static partial class MetadataConstructor
             ApplySelectObject(metadata.Other);
         set.Sounds.GiveBack();
         ApplySettings(set, metadata, isBorrowed: live == null);
+        SceneObject.FindAny<CaptionsScript>()?.NameStars(metadata.VisibleObjects.NamedStarIds ?? []);
         if (metadata.Timelapse.HasCurve && SkyCoreBase.SelectedObject is SolarObject body && curves?.SupportedCurves(body).Contains(set.CurveType) == true)
             curves.Draw(set.CurveType, body);
     }

@@ -23,7 +23,7 @@ public static partial class MetadataConstructor
         return new(CreateGeneral(sky, isAr), ConstellationsOf(set, isUsual: false), SkyOf(set, isUsual: false), ToolsOf(set, isUsual: false),
             CurveOf(set, isUsual: false),
             new() { ARMode = isAr },
-            CreateObjectsMetadata(sky.TimeProvider.Jd, visibleOnly: true),
+            CreateObjectsMetadata(sky.TimeProvider.Jd, visibleOnly: true) with { NamedStarIds = SceneObject.FindAny<CaptionsScript>()?.NamedStars() },
             new() { SelectedType = selected?.type ?? SkyObjectType.None, SelectedId = selected?.id ?? 0 });
     }
 

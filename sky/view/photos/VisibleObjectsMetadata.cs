@@ -13,6 +13,7 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
     public const string VisibleSSOEphemerisKey = "VisibleSSOEphemeris";
     public const string VisibleSSOTypesKey = "VisibleSSOTypes";
     public const string VisibleSSOIdsKey = "VisibleSSOIds";
+    public const string NamedStarIdsKey = "NamedStarIds";
 
     // Null until they are read or made.
     public List<Tle>? VisibleSatelliteTles;
@@ -23,6 +24,9 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
     public List<int>? VisibleSSOTypes;
     public List<int>? VisibleSSOIds;
 
+    /// <summary>Which stars have names depends also on where the user looked before.</summary>
+    public List<int>? NamedStarIds;
+
     public static string FileName => "visible_objects";
     public static bool IsOfCapture => true;
 
@@ -32,6 +36,7 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
         (VisibleSatelliteTles, VisibleSatelliteIds) = ([.. other.VisibleSatelliteTles ?? []], [.. other.VisibleSatelliteIds ?? []]);
         (VisibleSSOEphemeris, VisibleSSOTypes, VisibleSSOIds) =
             ([.. other.VisibleSSOEphemeris ?? []], [.. other.VisibleSSOTypes ?? []], [.. other.VisibleSSOIds ?? []]);
+        NamedStarIds = [.. other.NamedStarIds ?? []];
     }
 
     /// <remarks>What can't be read keeps its place, or the lists would no longer belong together.</remarks>
@@ -42,6 +47,7 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
         VisibleSSOEphemeris = Read(metaJson, VisibleSSOEphemerisKey, node => SkyObjectsDataDownloader.ParseEphemeris(node) ?? default);
         VisibleSSOTypes = ReadIds(metaJson, VisibleSSOTypesKey);
         VisibleSSOIds = ReadIds(metaJson, VisibleSSOIdsKey);
+        NamedStarIds = ReadIds(metaJson, NamedStarIdsKey);
     }
 
     public readonly JsonObject ToJson()
@@ -60,6 +66,8 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
             json[VisibleSSOIdsKey] = List(VisibleSSOIds, static id => id);
         }
 
+        if (NamedStarIds is { Count: > 0 })
+            json[NamedStarIdsKey] = List(NamedStarIds, static id => id);
         return json;
     }
 

@@ -18,7 +18,7 @@ public sealed class EditingTests : IDisposable
 {
     private const double Evening = 2460688.347222;
     private const double Later = 2461600.9;
-    private const int Castor = 36850;
+    private const int Castor = 36850, Betelgeuse = 27989;
 
     // Their places among the settings.
     private const int Grid = 4;
@@ -63,6 +63,31 @@ public sealed class EditingTests : IDisposable
     {
         ChangesComeAndGo();
         StarsPassBehindWhatIsPainted();
+    }
+
+    /// <summary>Around Orion more stars are bright than get a name at once: which of them have one depends on where the user looked before.</summary>
+    [Fact]
+    public void A_photo_keeps_its_names_when_the_window_is_another()
+    {
+        var orion = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, Betelgeuse)!.GetDirection(Viewer, Evening, Sky.Navigator);
+        Viewer.UniversalFieldOfView = 60;
+        Look(orion);
+        Take();
+        _stage.Resize(500, 900);
+        Look(-orion);
+        Look(orion);
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save("names-opened");
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save("names-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
+
+        void Look(Vector3D direction)
+        {
+            Viewer.LookAt(direction);
+            _stage.Step(150);
+        }
     }
 
     private void ChangesComeAndGo()

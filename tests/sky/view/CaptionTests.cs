@@ -185,6 +185,33 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal(1, Name(SkyObjectType.Planet, brighter)?.BaseAlpha);
     }
 
+    /// <summary>On the evening of 27 December 2026 Jupiter stands over the Moon in London, and by the next one it has come to its other side.</summary>
+    [Theory]
+    [InlineData(2461402.4042, 90, false)]
+    [InlineData(2461402.4042, 60, false)]
+    [InlineData(2461402.4042, 60, true)]
+    [InlineData(2461402.4042, 20, false)]
+    [InlineData(2461402.65, 60, false)]
+    public void Jupiter_and_the_Moon_are_both_named_where_they_meet(double meeting, float fieldOfView, bool isChosen)
+    {
+        var (moon, jupiter) = (_sky.Planet(31), _sky.Planet(5));
+        _sky.Selected = isChosen ? moon : null;
+        Follow(moon, meeting, fieldOfView);
+        _sky.Save($"moon-and-jupiter-{meeting}-{fieldOfView}-{isChosen}");
+        foreach (var (body, other) in new[] { (moon, jupiter), (jupiter, moon) })
+        {
+            var name = Name(SkyObjectType.Planet, body.id);
+            Assert.True(name is { BaseAlpha: 1 }, $"{body.name} has no name");
+            Assert.True(Distance(name, body) < Distance(name, other), $"the name of {body.name} stands by the other one");
+        }
+
+        // No moon of Jupiter has its name where that of Jupiter would be.
+        Assert.DoesNotContain(Names(), name => name.CaptionedObject is SolarObject { id: > 9 } moonlet && moonlet != moon);
+
+        double Distance(SkyObjectCaption name, SolarObject body) =>
+            _sky.OnScreen(body) is var place ? Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.x, (float)place.y)) : 0;
+    }
+
     /// <summary>Until all names have found their places.</summary>
     private void Follow(Ostrel.Sky.SkyObject body, double jd, float fieldOfView)
     {

@@ -101,6 +101,12 @@ internal sealed class Contours(Func<double, double, double> value)
         foreach (var i in crossed[..count])
             _ = i switch { 0 => Neighbour(x, y - 1), 1 => Neighbour(x + 1, y), 2 => Neighbour(x, y + 1), _ => Neighbour(x - 1, y) };
 
+        // At the other edge of the map the line goes on, if only for an end so short that nobody would look for it.
+        if (x is <= 0 or >= Fine - 1)
+            for (var row = y - 1; row <= y + 1; row++)
+                for (var column = 0; column < 2; column++)
+                    Add(x <= 0 ? Fine - 1 - column : column, row);
+
         bool Neighbour(int column, int row)
         {
             Add(column, row);

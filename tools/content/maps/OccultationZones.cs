@@ -46,9 +46,15 @@ internal static class OccultationZones
             {
                 var place = line[(first + i) % line.Count];
                 if (IsDrawn(place))
+                {
+                    if (piece.Count == 0 && IsAtSide(line[(first + i - 1) % line.Count]))
+                        piece.Add(line[(first + i - 1) % line.Count]);
                     piece.Add(place);
+                }
                 else if (piece.Count > 0)
                 {
+                    if (IsAtSide(place))
+                        piece.Add(place);
                     open.Add(piece);
                     piece = [];
                 }
@@ -57,5 +63,8 @@ internal static class OccultationZones
         return open;
 
         bool IsDrawn((double X, double Y) it) => it.X > -Contours.Overlap && it.X < 1 + Contours.Overlap && it.Y is > 0 and < 1 && isWanted(it);
+
+        // There the line leaves the map, and goes on at the other side.
+        static bool IsAtSide((double X, double Y) it) => it.X is <= -Contours.Overlap or >= 1 + Contours.Overlap && it.Y is > 0 and < 1;
     }
 }

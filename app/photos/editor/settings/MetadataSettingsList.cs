@@ -5,13 +5,14 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 /// <summary>The settings of one group side by side. One of them is chosen.</summary>
 public sealed class MetadataSettingsList : ListControl
 {
-    private const int ItemSize = 80;
+    private const float ItemSize = 80, LeastOfMany = 96;
     private const int IconSize = 24;
 
     private IReadOnlyList<MetadataSetting> _settings = [];
     private FullMetadata _photo;
     private int _chosen;
     private float _width;
+    private float _itemSize = ItemSize;
     private int _spacing;
 
     public event Action<int>? SettingClicked;
@@ -19,7 +20,7 @@ public sealed class MetadataSettingsList : ListControl
     /// <summary>Points to add between the items so that the last icon in view is cut in its middle, which tells that there are more.</summary>
     /// <param name="width">Of the list, like the other sizes in points.</param>
     /// <param name="scale">Pixels a point.</param>
-    public static int FindSpacing(float width, int count, int itemSize, int iconSize, float scale)
+    public static int FindSpacing(float width, int count, float itemSize, int iconSize, float scale)
     {
         if (width > itemSize * count || width <= 0)
             return 0;
@@ -36,6 +37,10 @@ public sealed class MetadataSettingsList : ListControl
         float IconAt(float share) => ((itemSize - iconSize) / 2f) + (iconSize * share);
     }
 
+    /// <summary>Of items that don't all fit, half of the last one in view is seen: a whole icon over half a word would look like a fault.</summary>
+    public static float FindItemSize(float width, int count) =>
+        width >= ItemSize * count || width < 1.5f * LeastOfMany ? ItemSize : width / (MathF.Floor((width / LeastOfMany) - 0.5f) + 0.5f);
+
     public void Init(IReadOnlyList<MetadataSetting> settings)
     {
         (_settings, _width) = (settings, 0);
@@ -50,7 +55,7 @@ public sealed class MetadataSettingsList : ListControl
     }
 
     public override int ItemCount(int section) => _settings.Count;
-    public override float GetItemSpace(int section, int index) => ItemSize + _spacing;
+    public override float GetItemSpace(int section, int index) => _itemSize + _spacing;
 
     public override Control? CreateItem(int section, int index)
     {
@@ -71,7 +76,8 @@ public sealed class MetadataSettingsList : ListControl
         var width = Size(inPoints: true).X;
         if (width != _width)
         {
-            (_width, _spacing) = (width, FindSpacing(width, _settings.Count, ItemSize, IconSize, PixelScale));
+            (_width, _itemSize) = (width, FindItemSize(width, _settings.Count));
+            _spacing = FindSpacing(width, _settings.Count, _itemSize, IconSize, PixelScale);
             SimpleResetContent();
         }
 
