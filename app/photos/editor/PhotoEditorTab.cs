@@ -63,6 +63,14 @@ public sealed partial class PhotoEditorTab : Control
         return true;
     }
 
+    /// <summary>Something else leads away from the photo. Only "Cancel" gives up what was changed.</summary>
+    public void Keep()
+    {
+        // What is being drawn or painted right now has no picture yet.
+        if (!_isSaving && _photo is { IsSavable: true } photo && photo.Current == _pictured)
+            Store(photo);
+    }
+
     public void Clear()
     {
         StopDrawing();

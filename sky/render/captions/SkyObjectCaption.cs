@@ -122,6 +122,7 @@ public sealed class SkyObjectCaption : SpriteText
 
     public void RefreshColor()
     {
+        _tone = Tone;
         var light = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : colorTag);
         color = Toned(light);
         Icon.RefreshColor(color);
@@ -162,10 +163,7 @@ public sealed class SkyObjectCaption : SpriteText
         MathEx.go_to(ref shown, IsSelected ? 1 : 0, Clock.Delta / IconAppearanceTime);
         IconAlpha = shown;
         if (_tone != Tone)
-        {
-            _tone = Tone;
             RefreshColor();
-        }
         CustomLayout();
     }
 }
