@@ -22,7 +22,7 @@ public sealed class SkyObjectCaption : SpriteText
     internal static double ZAngle { get; set; }
 
     /// <summary>How far all names have turned dark, so that they stand out before a bright sky, and how pale the light ones are at dusk; 0 to 1.</summary>
-    internal static (float Darkness, float Paleness) Tone { get; set; }
+    public static (float Darkness, float Paleness) Tone { get; set; }
 
     public SkyObject CaptionedObject { get; set; } = null!;
 
