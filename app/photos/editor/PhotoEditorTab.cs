@@ -85,8 +85,8 @@ public sealed partial class PhotoEditorTab : Control
         photo.OnRedo -= ShowState;
         _photo = null;
 
-        // What is being saved has its pictures until then.
-        if (!_isSaving)
+        // What is being saved has its pictures until then. At the end of the program that is over, though nobody hears of it.
+        if (!_isSaving || Engine.IsOver)
             photo.Clear();
     }
 
