@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.NoctovaPro;
@@ -15,6 +16,14 @@ public sealed partial class InterfaceScript
 
     /// <summary>Set in the scene.</summary>
     public PhotoAnimationsController PhotoAnimations { get; set; } = null!;
+
+    /// <summary>Who closes the window keeps his photos, also the one that he is changing.</summary>
+    protected override void OnQuit()
+    {
+        base.OnQuit();
+        (_navigation?.TopPanel as PhotoView)?.KeepChanges();
+        ServiceInitializer.Instance<IDataProvider>()?.Finish();
+    }
 
     private void BeginHold(Vector2 pos)
     {

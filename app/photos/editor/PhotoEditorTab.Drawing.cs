@@ -17,7 +17,7 @@ public sealed partial class PhotoEditorTab
     private const int LeastFrames = 5;
 
     // As long at most the pictures of planets that have become larger, and of the Moons along a curve, are waited for.
-    private const float GlobeSeconds = 1.5f;
+    private const float GlobeSeconds = 5;
 
     private Routine? _routine;
     private bool _isDrawing;

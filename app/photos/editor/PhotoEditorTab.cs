@@ -63,6 +63,14 @@ public sealed partial class PhotoEditorTab : Control
         return true;
     }
 
+    /// <summary>Something else leads away from the photo. Only "Cancel" gives up what was changed.</summary>
+    public void Keep()
+    {
+        // What is being drawn or painted right now has no picture yet.
+        if (!_isSaving && _photo is { IsSavable: true } photo && photo.Current == _pictured)
+            Store(photo);
+    }
+
     public void Clear()
     {
         StopDrawing();
@@ -77,8 +85,8 @@ public sealed partial class PhotoEditorTab : Control
         photo.OnRedo -= ShowState;
         _photo = null;
 
-        // What is being saved has its pictures until then.
-        if (!_isSaving)
+        // What is being saved has its pictures until then. At the end of the program that is over, though nobody hears of it.
+        if (!_isSaving || Engine.IsOver)
             photo.Clear();
     }
 

@@ -12,7 +12,7 @@ public sealed partial class DataProvider
     {
         var photo = DataHelper.PhotoFolderPath(id);
         var (picture, mask, found) = (new PictureFile(image), Taken(skyMask), Taken(aiSkyMask));
-        return Task.Run(() =>
+        return Noted(Task.Run(() =>
         {
             using var first = picture;
             using var second = mask;
@@ -39,7 +39,7 @@ public sealed partial class DataProvider
             }
 
             TakePlaces(whole, photo);
-        });
+        }));
     }
 
     /// <summary>Can be broken off anywhere and begun again.</summary>

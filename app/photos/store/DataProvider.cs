@@ -14,6 +14,10 @@ public sealed partial class DataProvider : IDataProvider
     // Who writes into a growing folder does so without long pauses.
     private static readonly TimeSpan Abandoned = TimeSpan.FromMinutes(10);
 
+    // As long at most a disk that hangs holds up the end of the program.
+    private static readonly TimeSpan _longestEnd = TimeSpan.FromSeconds(20);
+
+    private readonly List<Task> _writing = [];
     private bool _isTidy;
 
     public string PhotoPath(string id) => DataHelper.ImagePath(id, TextureType.Image);
@@ -40,7 +44,7 @@ public sealed partial class DataProvider : IDataProvider
     public Task<string> CreatePhoto(Texture image, Texture? arImage, FullMetadata metadata, int thumbnailWidth, int thumbnailHeight)
     {
         var (photo, camera) = (new PictureFile(image), Taken(arImage));
-        return Grow(folder =>
+        return Noted(Grow(folder =>
         {
             using var first = photo;
             using var second = camera;
@@ -48,7 +52,7 @@ public sealed partial class DataProvider : IDataProvider
             camera?.Write(Path.Combine(folder, DataHelper.ImageFileName(TextureType.Ar)));
             photo.WriteThumbnail(folder, thumbnailWidth, thumbnailHeight);
             photo.Write(Path.Combine(folder, DataHelper.ImageFileName(TextureType.Image)));
-        });
+        }));
     }
 
     public Task<string> DuplicatePhoto(string id)
@@ -104,6 +108,18 @@ public sealed partial class DataProvider : IDataProvider
         return found;
     }
 
+    public void Finish()
+    {
+        try
+        {
+            Task.WaitAll([.. _writing], _longestEnd);
+        }
+        catch (AggregateException e)
+        {
+            Log.Error("A photo isn't stored", e);
+        }
+    }
+
     public bool Delete(string id)
     {
         var folder = new DirectoryInfo(DataHelper.PhotoFolderPath(id));
@@ -122,6 +138,13 @@ public sealed partial class DataProvider : IDataProvider
             Log.Error($"The photo {id} can't be deleted: {e.Message}");
             return !DataHelper.IsPhotoValid(id);
         }
+    }
+
+    private T Noted<T>(T writing) where T : Task
+    {
+        _writing.RemoveAll(static one => one.IsCompleted);
+        _writing.Add(writing);
+        return writing;
     }
 
     private static PictureFile? Taken(Texture? texture) => texture == null ? null : new PictureFile(texture);

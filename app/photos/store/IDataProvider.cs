@@ -41,6 +41,9 @@ public interface IDataProvider
     /// <summary>A square or other part of the photo, cut evenly; made and kept when it is first asked for.</summary>
     Task<(Texture? Thumbnail, bool IsFavorite)> LoadThumbnail(string id, int width, int height);
 
+    /// <summary>Waits for photos that are still being written: the program ends.</summary>
+    void Finish();
+
     /// <summary>False, with a line in the log, when it can't be deleted.</summary>
     bool Delete(string id);
 }

@@ -43,6 +43,13 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
         ready();
     }
 
+    /// <summary>Stores what was changed in the editor, if one is open.</summary>
+    public void KeepChanges()
+    {
+        if (_isEditing)
+            EditorTab?.Keep();
+    }
+
     public bool TryInnerBack()
     {
         if (!_isEditing)
@@ -218,6 +225,7 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
 
     private void Clear()
     {
+        KeepChanges();
         _owesTabs |= _isEditing || PictureTab.AreBarsHidden;
         _isEditing = false;
         PictureTab.Clear();

@@ -22,7 +22,7 @@ public sealed class SkyObjectCaption : SpriteText
     internal static double ZAngle { get; set; }
 
     /// <summary>How far all names have turned dark, so that they stand out before a bright sky, and how pale the light ones are at dusk; 0 to 1.</summary>
-    internal static (float Darkness, float Paleness) Tone { get; set; }
+    public static (float Darkness, float Paleness) Tone { get; set; }
 
     public SkyObject CaptionedObject { get; set; } = null!;
 
@@ -122,6 +122,7 @@ public sealed class SkyObjectCaption : SpriteText
 
     public void RefreshColor()
     {
+        _tone = Tone;
         var light = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : colorTag);
         color = Toned(light);
         Icon.RefreshColor(color);
@@ -162,10 +163,7 @@ public sealed class SkyObjectCaption : SpriteText
         MathEx.go_to(ref shown, IsSelected ? 1 : 0, Clock.Delta / IconAppearanceTime);
         IconAlpha = shown;
         if (_tone != Tone)
-        {
-            _tone = Tone;
             RefreshColor();
-        }
         CustomLayout();
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Security.Cryptography;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Notifications;
 using Ostrel.NoctovaPro.PhotoEditor;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
@@ -88,6 +89,32 @@ public sealed class EditingTests : IDisposable
             Viewer.LookAt(direction);
             _stage.Step(150);
         }
+    }
+
+    /// <summary>Only "Cancel" gives changes up. By day the photo of a night is drawn as it was.</summary>
+    [Fact]
+    public void Who_follows_a_reminder_keeps_the_photo_that_he_is_changing()
+    {
+        var id = Take();
+        Sky.TimeProvider.Jd = Evening + 0.7;
+        _stage.Step(60);
+        Open();
+        Save("day-opened");
+        var opened = Editor.Picture.RealTex!;
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save("day-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
+        Change(SettingsMode.Tools, Grid, 1);
+        ServiceInitializer.Require<INotificationProvider>().SelectNotification(new("Mars", new(Later, new Location(), AstronomyTimeZoneInfo.Utc), Planet(4),
+            NotificationType.Object_Rise));
+        Assert.True(_stage.StepUntil(() => _navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
+        Assert.True(_stage.StepUntil(() => _store.LoadMetadata<ToolsMetadata>(id).GridVisible == GridVisibility.Equatorial));
+
+        // So does who closes the window.
+        Open();
+        Change(SettingsMode.Tools, Grid, 0);
+        FrameHooks.Tell(Hooks.Quit);
+        Assert.Equal(GridVisibility.Off, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
     }
 
     private void ChangesComeAndGo()

@@ -517,6 +517,20 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         static float Strongest(Color color) => Math.Max(color.R, Math.Max(color.G, color.B));
     }
 
+    /// <summary>Names that are made in the last frame of a dusk are blue in the night after it, also in a photo that is drawn at once.</summary>
+    [Fact]
+    public void No_name_keeps_the_colour_of_another_sky()
+    {
+        _sky.Stage.Step(60);
+        var (night, colors) = (SkyObjectCaption.Tone, Names().ConvertAll(static name => name.color));
+        Assert.NotEmpty(colors);
+        SkyObjectCaption.Tone = (0, 1);
+        _captions.UpdateColors();
+        SkyObjectCaption.Tone = night;
+        _sky.Stage.Step();
+        Assert.Equal(colors, Names().ConvertAll(static name => name.color));
+    }
+
     [Fact]
     public void The_directions_stand_on_the_horizon_and_make_room_for_names()
     {
