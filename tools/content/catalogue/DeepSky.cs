@@ -28,7 +28,7 @@ internal static partial class DeepSky
         ["EmN"] = DeepSpaceType.EmissionNebula,
         ["DrkN"] = DeepSpaceType.DarkNebula,
         ["Nova"] = DeepSpaceType.EmissionObject,
-        ["Other"] = DeepSpaceType.EmissionObject,
+        ["Other"] = DeepSpaceType.Unknown,
     };
 
     /// <param name="table">The objects.</param>
