@@ -68,10 +68,12 @@ public sealed class ShippedCatalogueTests : IDisposable
     public void Famous_reflection_nebulae_are_called_so(int ngc) =>
         Assert.Equal(DeepSpaceType.ReflectionNebula, _db.GetDeepSpaceObjects().Single(one => one.Catalogs.NGC == ngc).DeepSpaceType);
 
-    /// <summary>Three stars side by side are no glowing cloud.</summary>
-    [Fact]
-    public void What_nobody_has_classified_is_called_so() =>
-        Assert.Equal(DeepSpaceType.Unknown, _db.GetDeepSpaceObjects().Single(static one => one.Catalogs.NGC == 6859).DeepSpaceType);
+    /// <summary>A few stars side by side are no glowing cloud. Messier's 73rd object is known to be such.</summary>
+    [Theory]
+    [InlineData(6859, DeepSpaceType.Unknown)]
+    [InlineData(6994, DeepSpaceType.StellarAssociation)]
+    public void Small_groups_of_stars_are_called_no_nebulae(int ngc, DeepSpaceType type) =>
+        Assert.Equal(type, _db.GetDeepSpaceObjects().Single(one => one.Catalogs.NGC == ngc).DeepSpaceType);
 
     [Fact]
     public void Stars_are_found_by_the_beginning_of_their_number()
