@@ -18,7 +18,7 @@ internal static partial class DeepSky
         ["OCl"] = DeepSpaceType.OpenStarCluster,
         ["GCl"] = DeepSpaceType.GlobularStarCluster,
         ["*Ass"] = DeepSpaceType.StellarAssociation,
-        ["**"] = DeepSpaceType.StarCluster,
+        ["**"] = DeepSpaceType.Star,
         ["PN"] = DeepSpaceType.PlanetaryNebula,
         ["Neb"] = DeepSpaceType.Nebula,
         ["HII"] = DeepSpaceType.HIIRegion,
