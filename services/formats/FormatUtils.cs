@@ -94,7 +94,8 @@ public static partial class FormatUtils
     public static string FormatMagnitude(double v) => FormatTenths(v);
 
     /// <summary>With one digit behind the point; what rounds to nothing has no sign.</summary>
-    public static string FormatTenths(double v) => (Math.Abs(v) < 0.05 ? 0 : v).ToString("0.0", Numbers);
+    /// <remarks>In single precision 3.05 is a hair less, and would be written otherwise than the same figure in double precision.</remarks>
+    public static string FormatTenths(double v) => (Math.Abs(v) < 0.05 ? 0 : Math.Round(v, 4)).ToString("0.0", Numbers);
 
     /// <summary>"+5" or "−1": a value on a scale with both sides.</summary>
     public static string FormatSigned(double v, int digits = 0)

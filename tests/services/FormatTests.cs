@@ -110,6 +110,7 @@ public sealed class FormatTests : IDisposable
             (FormatUtils.HourToString(23.9999999), "0h 00m 00.00s"),
             (FormatUtils.FormatMagnitude(-1.46), "−1.5"),
             (FormatUtils.FormatMagnitude(-0.04), "0.0"),
+            (FormatUtils.FormatMagnitude(3.05) + FormatUtils.FormatMagnitude(3.05f), "3.13.1"),
             (FormatUtils.FormatSigned(-0.04, digits: 1) + FormatUtils.FormatSigned(-1.2), "+0.0−1"),
             (FormatUtils.FormatLonLat(200, "E", "W", 1), "160°W"),
             (FormatUtils.FormatLonLat(-33.5, "N", "S", 2), "33° 30'S"),

@@ -22,7 +22,8 @@ internal static class DeepSkySpots
         DeepSpaceType.ReflectionNebula => Load("Reflection"),
         DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => Load("Planetary"),
         DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud
-            or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject => Load("Cluster" + (dso.id % Clusters)),
+            or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject
+            or DeepSpaceType.Star or DeepSpaceType.Unknown => Load("Cluster" + (dso.id % Clusters)),
         _ => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Nebula ? Load("Emission") : Load("Galaxy"),
     };
 

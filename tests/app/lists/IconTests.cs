@@ -56,6 +56,9 @@ public sealed class IconTests : IDisposable
         Assert.NotEmpty(late);
         Assert.True(_stage.StepUntil(() => late.Count == 0, 1000), $"{late.Count} pictures never came");
         Assert.Equal("Asteroid_04", loader.Icon(objects.SkyObject(SkyObjectType.Asteroid, 7))?.Name);
+
+        // Its own picture is for the sky, and nearly black in a list.
+        Assert.Equal("default_StellarAssociation", loader.Icon(objects.SkyObjects(SkyObjectType.DeepSpace).First(static it => it.name == "Coathanger"))?.Name);
     }
 
     /// <summary>What leaves the view makes room in the frame in which another one comes into it.</summary>

@@ -18,7 +18,7 @@ internal static partial class DeepSky
         ["OCl"] = DeepSpaceType.OpenStarCluster,
         ["GCl"] = DeepSpaceType.GlobularStarCluster,
         ["*Ass"] = DeepSpaceType.StellarAssociation,
-        ["**"] = DeepSpaceType.StarCluster,
+        ["**"] = DeepSpaceType.Star,
         ["PN"] = DeepSpaceType.PlanetaryNebula,
         ["Neb"] = DeepSpaceType.Nebula,
         ["HII"] = DeepSpaceType.HIIRegion,
@@ -28,7 +28,7 @@ internal static partial class DeepSky
         ["EmN"] = DeepSpaceType.EmissionNebula,
         ["DrkN"] = DeepSpaceType.DarkNebula,
         ["Nova"] = DeepSpaceType.EmissionObject,
-        ["Other"] = DeepSpaceType.EmissionObject,
+        ["Other"] = DeepSpaceType.Unknown,
     };
 
     /// <param name="table">The objects.</param>

@@ -41,6 +41,9 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             case "OCl" when row.Whole("messier") == 45:
                 Nebulae.Pleiades(picture, (float)(major + minor) / 120);
                 break;
+            // The Coathanger: ten stars that the sky has already, and nothing between them.
+            case "*Ass" when row["name"] == "Cl399":
+                break;
             case "OCl" or "*Ass" or "Other":
                 Clusters.Open(picture, seed, Richness(row, major));
                 break;

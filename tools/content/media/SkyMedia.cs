@@ -137,14 +137,17 @@ internal static class SkyMedia
             var side = isHorsehead ? CurtainSide : ObjectSide;
             var window = new SkyWindow(cloud.Ra, cloud.Dec, Math.Tan(radius) / side * 2);
 
-            // Those of a cluster are painted already, but for the best known.
-            var isCluster = cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster or DeepSpaceType.StarCluster
+            // Those of a cluster are painted already, but for the best known. The Coathanger is nothing but the pattern of its stars.
+            var isPattern = it.Tag == "Coathanger";
+            var isCluster = !isPattern && cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster or DeepSpaceType.StarCluster
                 or DeepSpaceType.StellarAssociation or DeepSpaceType.ClusterAssociatedWithNebulosity && it.Tag != Pleiades;
             var near = stars.Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction)))
                 .Where(seen => !isCluster || seen.Item1.Length() > ObjectSide / 2).ToList();
             using var picture = new MediaPicture();
-            using (var light = Unrooted(Path.Combine(folder, (isHorsehead ? "IC434" : it.Tag) + ".png")))
-                picture.AddStars(near, 10).Add(light, default, side, SKBlendMode.Screen);
+            picture.AddStars(near, 10);
+            if (!isPattern)
+                using (var light = Unrooted(Path.Combine(folder, (isHorsehead ? "IC434" : it.Tag) + ".png")))
+                    picture.Add(light, default, side, SKBlendMode.Screen);
             picture.Write(files, "deep-sky-" + it.Tag);
         });
     }

@@ -59,7 +59,13 @@ internal static class KindIcon
             case DeepSpaceType.StarCluster or DeepSpaceType.OpenStarCluster or DeepSpaceType.Unknown:
                 Clusters.Open(picture, seed, richness: 0.35f);
                 break;
-            case DeepSpaceType.StellarAssociation or DeepSpaceType.RegionOfSky:
+            // So few and so large that they are seen in a list.
+            case DeepSpaceType.StellarAssociation:
+                for (var i = 0; i < 14; i++)
+                    picture.AddStar(Scattered(i, 0.85f), size * (0.018f + (0.022f * Part(i, 5))),
+                        Vector3.Lerp(new(1, 0.8f, 0.55f), new(0.75f, 0.85f, 1), Part(i, 3)) * 2.5f);
+                break;
+            case DeepSpaceType.RegionOfSky:
                 Clusters.Open(picture, seed, richness: 0, stars: 70);
                 break;
             case DeepSpaceType.StarCloud:
