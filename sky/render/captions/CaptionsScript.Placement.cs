@@ -104,8 +104,11 @@ public partial class CaptionsScript
             foreach (var (other, its) in _bright)
                 if (other != caption)
                     (under, over) = (Math.Min(under, Away(below, its)), Math.Min(over, Away(above, its)));
-            foreach (var star in _brightStars)
-                (under, over) = (Math.Min(under, Away(below, star)), Math.Min(over, Away(above, star)));
+
+            // Nobody takes a star for the Moon.
+            if (caption.CaptionedObject != _objects!.Moon)
+                foreach (var star in _brightStars)
+                    (under, over) = (Math.Min(under, Away(below, star)), Math.Min(over, Away(above, star)));
             if (under < AsNear * Away(below, place) && under < over)
                 caption.TurnOver();
         }

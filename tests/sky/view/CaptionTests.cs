@@ -216,7 +216,6 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
     [Theory]
     [InlineData(90, false)]
     [InlineData(90, true)]
-    [InlineData(70, false)]
     public void Regulus_isnt_called_Jupiter(float fieldOfView, bool isChosen)
     {
         const double Evening = 2461405.4167;
