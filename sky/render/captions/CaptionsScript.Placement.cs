@@ -26,6 +26,9 @@ public partial class CaptionsScript
     /// <summary>The names of planets that everybody sees, with the places of these, in pixels from the middle.</summary>
     private readonly List<(SkyObjectCaption Name, Vector3 Place)> _bright = [];
 
+    /// <summary>Where the brightest stars are, in pixels from the middle.</summary>
+    private readonly List<Vector3> _brightStars = [];
+
     /// <summary>Half the picture, in pixels.</summary>
     private Vector2 _half;
 
@@ -69,17 +72,31 @@ public partial class CaptionsScript
             _sorted.Add(caption);
         }
         _sorted.Sort(ByRank);
-        PartBrightPlanets();
+        PartBrightPlanets(viewer, navigator, toCamera);
     }
 
-    /// <summary>Of two that are close together, as Jupiter and the Moon may be, the upper one has its name above it.</summary>
-    private void PartBrightPlanets()
+    /// <summary>
+    /// Of two that are close together, as Jupiter and the Moon may be, the upper one has its name above it. So has one above a star as bright as Regulus.
+    /// </summary>
+    private void PartBrightPlanets(IViewer viewer, INavigator navigator, QuaternionD toCamera)
     {
         const float AsNear = 2;
         _bright.Clear();
+        _brightStars.Clear();
         foreach (var caption in _sorted)
             if (caption is { OtherSide: { } above, Center.Z: > 0 } && _want.GetValueOrDefault(Hash(caption.CaptionedObject), Unwanted) != Unwanted)
                 _bright.Add((caption, (caption.Center + above) / 2));
+        if (_bright.Count == 0)
+            return;
+
+        // With or without names of their own: those come and go with the room for them.
+        foreach (var (star, _) in _starObjects)
+        {
+            if (star.magnitude > BrightStar || !IsLargeEnough(star))
+                break;
+            if (Project(toCamera * star.GetDirection(viewer, _timeData!.Jd, navigator), viewer.Tan) is { Z: > 0 } seen)
+                _brightStars.Add(seen);
+        }
         foreach (var (caption, place) in _bright)
         {
             var (below, above) = (caption.Center, caption.OtherSide!.Value);
@@ -87,6 +104,11 @@ public partial class CaptionsScript
             foreach (var (other, its) in _bright)
                 if (other != caption)
                     (under, over) = (Math.Min(under, Away(below, its)), Math.Min(over, Away(above, its)));
+
+            // Nobody takes a star for the Moon.
+            if (caption.CaptionedObject != _objects!.Moon)
+                foreach (var star in _brightStars)
+                    (under, over) = (Math.Min(under, Away(below, star)), Math.Min(over, Away(above, star)));
             if (under < AsNear * Away(below, place) && under < over)
                 caption.TurnOver();
         }

@@ -212,6 +212,25 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
             _sky.OnScreen(body) is var place ? Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.x, (float)place.y)) : 0;
     }
 
+    /// <summary>In the winter of 2026 Jupiter stands over Regulus when they rise.</summary>
+    [Theory]
+    [InlineData(90, false)]
+    [InlineData(90, true)]
+    public void Regulus_isnt_called_Jupiter(float fieldOfView, bool isChosen)
+    {
+        const double Evening = 2461405.4167;
+        var (jupiter, regulus) = (_sky.Planet(5), _sky.Objects.SkyObject(SkyObjectType.Star, 49669)!);
+        _sky.Selected = isChosen ? jupiter : null;
+        Follow(jupiter, Evening, fieldOfView);
+        _sky.Save($"jupiter-and-regulus-{fieldOfView}-{isChosen}");
+        var name = Name(SkyObjectType.Planet, jupiter.id)!;
+        Assert.Equal(1, name.BaseAlpha);
+        Assert.True(Distance(jupiter) < Distance(regulus), "the name of Jupiter stands by the star");
+
+        double Distance(SkyObject body) =>
+            _sky.OnScreen(body) is var place ? Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.x, (float)place.y)) : 0;
+    }
+
     /// <summary>Until all names have found their places.</summary>
     private void Follow(Ostrel.Sky.SkyObject body, double jd, float fieldOfView)
     {
