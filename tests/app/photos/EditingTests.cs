@@ -117,7 +117,7 @@ public sealed class EditingTests : IDisposable
         Assert.Equal(GridVisibility.Off, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
     }
 
-    /// <summary>The last change takes a moment to be drawn. Who is sure by then needn't click again, and who closes the window has cancelled all the same.</summary>
+    /// <summary>The last change takes a moment to be drawn. Who is sure by then needn't click again, also when the window closes.</summary>
     [Fact]
     public void Cancel_and_Done_also_count_while_the_sky_is_drawn()
     {
