@@ -13,6 +13,9 @@ public sealed partial class PhotoEditorTab : Control
     private PhotoProvider? _photo;
     private bool _isSaving;
 
+    // "Cancel" or "Done", clicked while the last change is still being drawn: it comes after that.
+    private Action? _ending;
+
     /// <summary>The user goes back to the photos.</summary>
     public event Action? Back;
     public event OnSavedHandler? Saved;
@@ -67,13 +70,14 @@ public sealed partial class PhotoEditorTab : Control
     public void Keep()
     {
         // What is being drawn or painted right now has no picture yet.
-        if (!_isSaving && _photo is { IsSavable: true } photo && photo.Current == _pictured)
+        if (!_isSaving && _ending != Leave && _photo is { IsSavable: true } photo && photo.Current == _pictured)
             Store(photo);
     }
 
     public void Clear()
     {
         StopDrawing();
+        _ending = null;
         Picture.SetActive(false);
         Settings.HideReason(immediately: true);
         EndMask();
@@ -95,12 +99,8 @@ public sealed partial class PhotoEditorTab : Control
         base.OnCreate();
         (Buttons.IsSavable, Buttons.IsUndoable, Buttons.IsRedoable) =
             (() => _photo is { IsSavable: true }, () => _photo is { IsUndoable: true }, () => _photo is { IsRedoable: true });
-        Buttons.BackClicked += () =>
-        {
-            if (Free != null)
-                Back?.Invoke();
-        };
-        Buttons.SaveClicked += Save;
+        Buttons.BackClicked += () => End(Leave);
+        Buttons.SaveClicked += () => End(Save);
         Buttons.UndoClicked += () => Free?.Undo();
         Buttons.RedoClicked += () => Free?.Redo();
         Settings.IsBlocked = () => IsWorking;
@@ -116,6 +116,12 @@ public sealed partial class PhotoEditorTab : Control
     protected override void OnUpdate()
     {
         Settings.Apply.Enabled = _photo is { IsChangedAfterMarked: true };
+        if (_ending is { } ending && Free != null)
+        {
+            _ending = null;
+            ending();
+        }
+
         FollowPainting();
         RemindToPaint();
         var isShortcut = Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand);
@@ -157,6 +163,16 @@ public sealed partial class PhotoEditorTab : Control
         Settings.ChangeMode(SettingsMode.Categories);
         ShowState(state);
     }
+
+    private void End(Action way)
+    {
+        if (_isDrawing)
+            _ending = way;
+        else if (Free != null)
+            way();
+    }
+
+    private void Leave() => Back?.Invoke();
 
     private void Save()
     {

@@ -60,7 +60,7 @@ public sealed partial class DataProvider : IDataProvider
         if (!DataHelper.IsPhotoValid(id))
             return Task.FromException<string>(new FileNotFoundException($"DataProvider.Duplicate(): photo {id} does not exist."));
         var source = DataHelper.PhotoFolderPath(id);
-        return Grow(folder =>
+        return Noted(Grow(folder =>
         {
             foreach (var file in Directory.EnumerateFiles(source, "*", SearchOption.AllDirectories).Where(file => !Path.GetFileName(file).StartsWith('.')))
             {
@@ -70,7 +70,7 @@ public sealed partial class DataProvider : IDataProvider
             }
 
             MetadataProvider.Save(folder, MetadataProvider.Load<OtherMetadata>(folder) with { IsFavorite = false });
-        });
+        }));
     }
 
     public Task SaveTexture(string id, Texture texture, TextureType type)

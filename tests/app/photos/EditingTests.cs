@@ -117,6 +117,30 @@ public sealed class EditingTests : IDisposable
         Assert.Equal(GridVisibility.Off, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
     }
 
+    /// <summary>The last change takes a moment to be drawn. Who is sure by then needn't click again, also when the window closes.</summary>
+    [Fact]
+    public void Cancel_and_Done_also_count_while_the_sky_is_drawn()
+    {
+        var id = Take();
+        Open();
+        Change(SettingsMode.Tools, Grid, 1);
+        Leave(Editor.Buttons.Back, () => FrameHooks.Tell(Hooks.Quit));
+        Assert.Equal(GridVisibility.Off, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
+        Edit();
+        Change(SettingsMode.Tools, Grid, 1);
+        Leave(Editor.Buttons.Save, static () => { });
+        Assert.Equal(GridVisibility.Azimuth, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
+
+        void Leave(Control button, Action meanwhile)
+        {
+            Click(Editor.Settings.Choices.elements["2"]);
+            Assert.True(Editor.ProcessingAnimation);
+            Click(button);
+            meanwhile();
+            Assert.True(_stage.StepUntil(() => !Editor.SceneObject.Active));
+        }
+    }
+
     private void ChangesComeAndGo()
     {
         var folder = DataHelper.PhotoFolderPath(Take());

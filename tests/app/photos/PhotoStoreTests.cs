@@ -43,6 +43,15 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.Equal([copy], _store.GetPhotoIds());
     }
 
+    [Fact]
+    public void The_end_of_the_program_waits_for_a_copy()
+    {
+        using var picture = Picture(400, 300);
+        var copy = _store.DuplicatePhoto(Done(_store.CreatePhoto(picture, picture, default, 20, 20)));
+        _store.Finish();
+        Assert.True(copy.IsCompletedSuccessfully);
+    }
+
     /// <summary>Files get lost, and older ones don't know all settings.</summary>
     [Fact]
     public void What_a_photo_doesnt_tell_is_as_in_a_new_profile()
