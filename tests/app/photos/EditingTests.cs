@@ -427,7 +427,9 @@ public sealed class EditingTests : IDisposable
         // Half a second takes a few slow frames.
         for (var i = 0; i < 30 && Editor.ProcessingAnimation; i++)
             _stage.Step(1, 0.1);
-        Assert.False(Editor.ProcessingAnimation);
+
+        // Surfaces of globes are read in the background.
+        Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
         _stage.Step(3);
     }
 
