@@ -252,6 +252,23 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.Single(NotificationScript.Instance!.ScheduledLocalNotifications);
     }
 
+    /// <summary>In Sydney the Moon of 22 January 2027 is nearest in the morning and full at night.</summary>
+    [Fact]
+    public void The_bell_offers_the_event_that_led_into_the_sky()
+    {
+        Core.LocationProvider.CurrentLocation = new(-33.87, 151.21, 58, "Australia/Sydney", Location.Type.User);
+        _stage.Step(5);
+        var fullMoon = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(new AstroDate(2027, 1, 22, 0, 0, 0, London).jd, 1, startDuringPeriod: true)
+            .Single(static it => it.Type == CalendarEventType.FullMoon);
+        Open(new SearchPanelState(NavigationSource.Button));
+        ((SearchPanel)Navigation.TopPanel!).OnEventViewInSkyClicked(fullMoon);
+        Settle();
+        Assert.True(_stage.StepUntil(() => Selected == Objects.Moon));
+        Click(SceneObject.FindAny<TimeMachine>()!.upBell);
+        _stage.Step(20);
+        Assert.Equal((fullMoon, "Full Moon"), (Dialog!.Notification.ConnectedEvent, Dialog.Edit.Text));
+    }
+
     /// <summary>Two at once, while something else is being asked, and the user has moved away meanwhile.</summary>
     [Fact]
     public void A_message_that_is_clicked_leads_to_its_moment_and_place()
