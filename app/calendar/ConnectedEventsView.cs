@@ -64,11 +64,7 @@ public sealed class ConnectedEventsView : MonthPanel
     private (SkyParams Params, bool IsNow) MomentOf(CalendarEvent e) =>
         TimeRulesHelper.GetSkyParams(timeProvider, _state!.CurrentLocation, _state.CurrentJd, e);
 
-    private void OnTimeClicked(CalendarEvent e, SkyParams param)
-    {
-        ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(e, param);
-        ShowSky(NavigationSource.EventTime, e, (param, false));
-    }
+    private void OnTimeClicked(CalendarEvent e, SkyParams param) => ShowSky(NavigationSource.EventTime, e, (param, false));
 
     private void OnTimeLongPressed(CalendarEvent e, SkyParams param) => ServiceInitializer.Instance<IReminderAlertController>()?
         .CreateReminderForSave(new("EventNotification", param, e, NotificationType.Event), this, ReminderSource.EventCell);

@@ -52,7 +52,6 @@ public sealed partial class EventInfoCard
     /// <summary>The card makes room, then the sky shows the event.</summary>
     private void OnEventTimeClicked(CalendarEvent e, SkyParams param)
     {
-        ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(e, param);
         _state?.Source = NavigationSource.EventTime;
         _navigation?.MinimizeTopPanel(() => ServiceInitializer.Instance<ISelector>()?.Select(e, param, false));
     }

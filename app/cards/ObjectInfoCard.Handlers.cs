@@ -93,11 +93,8 @@ public sealed partial class ObjectInfoCard
         ShowInSky(NavigationSource.ObjectTime, (sky, its) => sky.Select(its, param, false));
     }
 
-    private void OnEventTimeClicked(CalendarEvent e, SkyParams param)
-    {
-        Notifications?.PrepareNotification(e, param);
+    private void OnEventTimeClicked(CalendarEvent e, SkyParams param) =>
         ShowInSky(NavigationSource.EventTime, (sky, its) => sky.Select(e, param, false, its));
-    }
 
     private void OnEventViewInSkyClicked(CalendarEvent e)
     {

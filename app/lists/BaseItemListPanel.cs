@@ -49,11 +49,8 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
     public virtual void OnObjectItemSelected(SkyObject skyObject) =>
         ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(skyObject, GetStateParams(), NavigationSource.Item));
 
-    public virtual void OnEventTimeClicked(CalendarEvent e, SkyParams param)
-    {
-        ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(e, param);
+    public virtual void OnEventTimeClicked(CalendarEvent e, SkyParams param) =>
         LeaveFor(NavigationSource.EventTime, sky => sky.Select(e, param, false));
-    }
 
     public virtual void OnEventTimeLongPressed(CalendarEvent e, SkyParams param) =>
         ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(EventReminder, param, e, NotificationType.Event),

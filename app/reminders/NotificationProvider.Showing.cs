@@ -78,6 +78,9 @@ public sealed partial class NotificationProvider
 
             _tapped.Dequeue();
             reminder.FindSubject(_calendar, _objects);
+
+            // One that came due before this start may still speak the language of the last.
+            reminder.Name = NewName(reminder) ?? reminder.Name;
             dialogs.CreateLocalNotification(reminder, isWanted =>
             {
                 if (!isWanted)

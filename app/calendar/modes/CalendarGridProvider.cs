@@ -38,11 +38,8 @@ public abstract class CalendarGridProvider(string cellTemplate) : BaseGridProvid
         ShowSky(NavigationSource.ObjectTime, selector => selector.Select(obj, param, false));
     }
 
-    protected void TimeClicked(CalendarEvent calendarEvent, SkyParams param)
-    {
-        ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(calendarEvent, param);
+    protected void TimeClicked(CalendarEvent calendarEvent, SkyParams param) =>
         ShowSky(NavigationSource.EventTime, selector => selector.Select(calendarEvent, param, false));
-    }
 
     protected void TimeLongPressed(SkyObject? obj, SkyParams param, NotificationType type) =>
         ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new("SkyObjectNotification", param, obj, type), ParentPanel, TimeSource);

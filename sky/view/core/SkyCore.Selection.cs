@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -79,6 +80,8 @@ public sealed partial class SkyCore
     // Of the Earth's way round the Sun there is nothing to choose, but whoever clicks on its time wants to be led there.
     public void Select(CalendarEvent calendarEvent, SkyParams param, bool now, SkyObject? skyObject = null)
     {
+        // On that day the object may take part in others too, and the time machine's bell must offer the one that led here.
+        ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(calendarEvent, param);
         if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is { } found)
             Select(found, param, now, calendarEvent.Type.IsEclipse() ? SkyViewer.ScaleByFov(EclipseFov) : 0);
         else if (calendarEvent.ConcernsOnlyEarth())

@@ -252,12 +252,29 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.Single(NotificationScript.Instance!.ScheduledLocalNotifications);
     }
 
-    /// <summary>Two at once, while something else is being asked, and the user has moved away meanwhile.</summary>
+    /// <summary>In Sydney the Moon of 22 January 2027 is nearest in the morning and full at night.</summary>
+    [Fact]
+    public void The_bell_offers_the_event_that_led_into_the_sky()
+    {
+        Core.LocationProvider.CurrentLocation = new(-33.87, 151.21, 58, "Australia/Sydney", Location.Type.User);
+        _stage.Step(5);
+        var fullMoon = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(new AstroDate(2027, 1, 22, 0, 0, 0, London).jd, 1, startDuringPeriod: true)
+            .Single(static it => it.Type == CalendarEventType.FullMoon);
+        Open(new SearchPanelState(NavigationSource.Button));
+        ((SearchPanel)Navigation.TopPanel!).OnEventViewInSkyClicked(fullMoon);
+        Settle();
+        Assert.True(_stage.StepUntil(() => Selected == Objects.Moon));
+        Click(SceneObject.FindAny<TimeMachine>()!.upBell);
+        _stage.Step(20);
+        Assert.Equal((fullMoon, "Full Moon"), (Dialog!.Notification.ConnectedEvent, Dialog.Edit.Text));
+    }
+
+    /// <summary>Two at once, one from a time in another language, while something else is being asked, and the user has moved away meanwhile.</summary>
     [Fact]
     public void A_message_that_is_clicked_leads_to_its_moment_and_place()
     {
-        var (moon, sun) = (new Notification("Moonrise", new(Moonrise, Greenwich, London), Objects.Moon, NotificationType.Object_Rise),
-            new Notification("Sun", new(Eclipse.StartDate, new(), London), Objects.Sun, NotificationType.Object_Custom));
+        var (moon, sun) = (new Notification("Mondaufgang", new(Moonrise, Greenwich, London), Objects.Moon, NotificationType.Object_Rise),
+            new Notification("My Sun", new(Eclipse.StartDate, new(), London), Objects.Sun, NotificationType.Object_Custom) { IsCustomName = true });
         Core.LocationProvider.CurrentLocation = new(35.7, 139.7, 40);
         Open(new SearchPanelState(NavigationSource.Button));
         ServiceInitializer.Instance<IReminderAlertController>()!.NotificationBellDisabled();
@@ -267,8 +284,8 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.Null(SceneObject.FindAny<AlertLocalNotification>());
 
         _stage.Press(Key.Escape);
-        Answer("Moonrise", Key.Escape);
-        Answer("Sun", Key.Return);
+        Answer(ReminderTexts.DefaultName(moon), Key.Escape);
+        Answer("My Sun", Key.Return);
         Assert.True(_stage.StepUntil(() => Selected == Objects.Sun));
         Assert.Equal((Eclipse.StartDate, 51.48, 1), (Core.TimeProvider.Jd, Core.LocationProvider.CurrentLocation.Latitude, Navigation.OpenedStack.Count));
 
