@@ -285,20 +285,21 @@ public partial class CaptionsScript
             var first = _sorted[i];
             if (first.IsHidden || first.Center.Z <= 0)
                 continue;
+            var room = SizeOf(first) + Margin(first);
             for (var j = i + 1; j < _sorted.Count; j++)
-                if (_sorted[j] is { IsHidden: false } second && Meet(first, second) && !FindsRoom(second, i))
+                if (_sorted[j] is { IsHidden: false } second && Meet(first, room, second) && !FindsRoom(second, i))
                     Hide(second);
         }
 
         bool IsAtMark(SkyObjectCaption caption) => mark.Z > 0
             && IsWithin(caption.Center - mark, new Vector2(SpaceAroundSelectedObject * scale) + (SizeOf(caption) * (caption.Rank.MovesAside ? 0.5f : 1)));
 
-        bool Meet(SkyObjectCaption first, SkyObjectCaption second) => second.Rank.IsBrightPlanet ? Touches(first, second)
-            : (second.Rank.MovesAside ? Touches(first, second) : IsNear(first, first.Center, second))
-                || (first is { IsOver: true, OtherSide: { } below } && IsNear(first, below, second));
+        // The room is that which the first one keeps free from most others.
+        bool Meet(SkyObjectCaption first, Vector2 room, SkyObjectCaption second) =>
+            (second.Rank.MovesAside ? Touches(first, second) : IsNear(first.Center, room, second))
+                || (first is { IsOver: true, OtherSide: { } below } && !second.Rank.IsBrightPlanet && IsNear(below, room, second));
 
-        bool IsNear(SkyObjectCaption first, Vector3 place, SkyObjectCaption second) =>
-            IsWithin(place - second.Center, SizeOf(first) + Margin(first) + (SizeOf(second) / 2) + Margin(second));
+        bool IsNear(Vector3 place, Vector2 room, SkyObjectCaption second) => IsWithin(place - second.Center, room + (SizeOf(second) / 2) + Margin(second));
 
         // What everybody sees has its name above it or beside it rather than none.
         bool FindsRoom(SkyObjectCaption caption, int last)
@@ -314,7 +315,7 @@ public partial class CaptionsScript
             }
 
             var size = SizeOf(caption);
-            var away = Vector3.Distance(caption.Place, other) + ((size.X - size.Y) / 2);
+            var away = Vector3.Distance(caption.Place, other) + ((size.X - size.Y) / 2) + (SpaceAroundCaption * scale);
             for (var way = -1; way <= 1; way += 2)
             {
                 caption.MoveAside(caption.Place + new Vector3(_across * (way * away), 0));
@@ -331,7 +332,7 @@ public partial class CaptionsScript
         bool IsFree(SkyObjectCaption caption, int last)
         {
             for (var i = 0; i <= last; i++)
-                if (!_sorted[i].IsHidden && _sorted[i].Center.Z > 0 && Meet(_sorted[i], caption))
+                if (_sorted[i] is { IsHidden: false, Center.Z: > 0 } other && Meet(other, SizeOf(other) + Margin(other), caption))
                     return false;
             return !IsAtMark(caption) && isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) != true;
         }
@@ -368,6 +369,11 @@ public partial class CaptionsScript
         // Other names keep more air between them than that.
         bool Touches(SkyObjectCaption first, SkyObjectCaption second)
         {
+            // Most stand at other heights, which is quickly seen.
+            const float Heights = 5;
+            var way = first.Center - second.Center;
+            if (Math.Abs((way.X * _up.X) + (way.Y * _up.Y)) > Heights * scale * second.DesignSize.Y)
+                return false;
             var ((place, half), (otherPlace, otherHalf)) = (first.Room, second.Room);
             return IsWithin(new(place - otherPlace, 0), half + otherHalf + Margin(first) + Margin(second));
         }
