@@ -12,6 +12,9 @@ public static partial class Engine
     // Standard time stands still while the machine sleeps; a longer gap between two frames isn't needed to notice it.
     private const double SleepSeconds = 1;
 
+    // Whoever closes the window waits for nothing; a session that ends doesn't wait much longer than this.
+    private const double LongestFinish = 15;
+
     private static volatile bool _isQuitting;
 
     /// <summary>Frames a second: 60, on faster displays too. Behind the loading screen 10, so that builders may take long ones.</summary>
@@ -19,6 +22,14 @@ public static partial class Engine
 
     /// <summary>Ends the program after this frame. Any thread.</summary>
     public static void Quit() => _isQuitting = true;
+
+    /// <summary>
+    /// The window is closed, or the program is told to end. Asked before each further frame: as long as anybody says false there is one, out of sight.
+    /// </summary>
+    public static event Func<bool>? Finishing;
+
+    /// <summary>What the user did last is done.</summary>
+    internal static bool IsFinished => Finishing == null || Array.TrueForAll(Finishing.GetInvocationList(), static it => ((Func<bool>)it)());
 
     /// <summary>The program ends: what other threads still work out is for nobody.</summary>
     public static bool IsOver { get; private set; }
@@ -106,6 +117,7 @@ public static partial class Engine
             if (options.Scene != null)
                 Scenes.Load(options.Scene);
             Loop(window, begin);
+            Finish(window);
             End();
         }
         catch (Exception e)
@@ -160,6 +172,16 @@ public static partial class Engine
             var wasSeen = !IsPaused;
             Step(seconds);
             CareForMemory(hasJustPaused: wasSeen && IsPaused);
+        }
+    }
+
+    private static void Finish(NativeWindow window)
+    {
+        var (pace, end) = (new FramePace(), Clock.Real + LongestFinish);
+        while (!IsFinished && Clock.Real < end)
+        {
+            window.Vanish();
+            Step(pace.Wait(FullFrameRate, followsDisplay: false));
         }
     }
 

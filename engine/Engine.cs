@@ -139,6 +139,7 @@ public static partial class Engine
         for (var i = Resets.Count - 1; i >= 0; i--)
             Resets[i]();
         Failed = null;
+        Finishing = null;
         IsPaused = IsHidden = SkipsPicture = Gpu.SkipsWindow = Gpu.IsBlind = false;
         IsWatched = true;
         FrameRate = FullFrameRate;

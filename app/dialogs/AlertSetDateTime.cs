@@ -77,13 +77,15 @@ public class AlertSetDateTime : Alert
         }
     }
 
-    /// <summary>Both ends count as allowed. One alone is refused.</summary>
+    /// <summary>Both ends count as allowed, and the years end with them. One alone is refused.</summary>
     public void SetTimeLimits(AstroDate? minDate, AstroDate? maxDate)
     {
         if (minDate.HasValue == maxDate.HasValue)
             (_minDate, _maxDate) = (minDate, maxDate);
         else
             Log.Error($"limit is null! {minDate}, {maxDate}");
+        if (_minDate is { } min && _maxDate is { } max && Ends(min, max) is var (first, last, _))
+            (Picker.Year.MinIndex, Picker.Year.MaxIndex) = (first.year, last.year);
     }
 
     public void SetAlertText()
@@ -156,18 +158,22 @@ public class AlertSetDateTime : Alert
     private string WriteLimits(AstroDate min, AstroDate max)
     {
         const double Year = 366;
-
-        // Whole years are those of Greenwich: here they may begin and end hours before or after midnight.
-        var (first, last) = (min.AddDays(1), max.AddDays(-1));
-        var isWholeYears = first is { month: 1, day: <= 2 } && last is { month: 12, day: >= 30 };
+        var (first, last, isWholeYears) = Ends(min, max);
         var hasHours = TextMode == AlertSetDateTimeTextMode.DateTime && max.jd - min.jd <= Year;
         return Localization.Localize(isWholeYears ? "DATETIME_ALERT_YEARS" : "DATETIME_ALERT_LIMITS", Alerts)
-            .Replace("%{RT_minDate}", Write(isWholeYears ? first : min), StringComparison.Ordinal)
-            .Replace("%{RT_maxDate}", Write(isWholeYears ? last : max), StringComparison.Ordinal);
+            .Replace("%{RT_minDate}", Write(first), StringComparison.Ordinal)
+            .Replace("%{RT_maxDate}", Write(last), StringComparison.Ordinal);
 
         string Write(AstroDate date) => isWholeYears ? DateTimeFormatter.FormatYearInDate(date.year)
             : hasHours ? AstroDateFormatter.Format(date, DateTimeFormatterStyle.Short, DateTimeFormatterStyle.Short)
             : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
+    }
+
+    /// <summary>Whole years are those of Greenwich: here they may begin and end hours before or after midnight.</summary>
+    private static (AstroDate First, AstroDate Last, bool IsWholeYears) Ends(AstroDate min, AstroDate max)
+    {
+        var (first, last) = (min.AddDays(1), max.AddDays(-1));
+        return first is { month: 1, day: <= 2 } && last is { month: 12, day: >= 30 } ? (first, last, true) : (min, max, false);
     }
 
     private void Enable(bool isEnabled) => (buttonOk as ButtonDisabled)?.Enabled = isEnabled;

@@ -6,8 +6,8 @@ namespace Ostrel.NoctovaPro;
 
 /// <inheritdoc cref="IExternalLaunchManager"/>
 /// <remarks>
-/// Belongs to the main thread. What comes before the sky stands, during a transition, under a dialog or behind the questions of the first start waits,
-/// the newest only.
+/// Belongs to the main thread. What comes before the sky stands, during a transition, under a dialog, behind the questions of the first start
+/// or while a changed photo is drawn waits, the newest only.
 /// </remarks>
 public sealed partial class ExternalLaunchManager : IExternalLaunchManager, IDisposable
 {
@@ -31,7 +31,7 @@ public sealed partial class ExternalLaunchManager : IExternalLaunchManager, IDis
 
     // A dialog asks something of the screen below it, and its answer would find another one there.
     private bool MayAct => _isReady && _navigation is { IsTransitInProgress: false } && !IsAskingNewcomer
-        && ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened != true;
+        && ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened != true && (_navigation.TopPanel as PhotoView)?.Finish() != false;
 
     public void Init(IServiceStates? states)
     {

@@ -9,6 +9,9 @@ public sealed class LocationList : ListControl
     private const int LargestFirst = 3;
     private const float Pending = 0.5f;
 
+    // What a city is called elsewhere is rather the name of one that is called so at home, unless that is small.
+    private const long AtHome = 20;
+
     // Many a city is called something like "mun" somewhere.
     private const int LettersElsewhere = 4;
 
@@ -116,7 +119,7 @@ public sealed class LocationList : ListControl
         EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
     }
 
-    // In the order of the alphabet, but first the places of just this name in any language, by size, then the largest few.
+    // In the order of the alphabet, but first the places of just this name in any language, the best known before all, then the largest few.
     // Behind them stand those that are called so elsewhere, the largest first, and last those where only a later word or the country begins so.
     private void Search(string text)
     {
@@ -132,7 +135,7 @@ public sealed class LocationList : ListControl
 
         if (text.Length > 0)
             BringLargestForward();
-        _namesakes.Sort(BySize);
+        _namesakes.Sort((one, other) => Fame(other).CompareTo(Fame(one)) is var order and not 0 ? order : one.CompareTo(other));
         _calledElsewhere.Sort(BySize);
         _searchIndices.InsertRange(0, _namesakes);
         _searchIndices.AddRange(_calledElsewhere);
@@ -140,6 +143,15 @@ public sealed class LocationList : ListControl
 
         int BySize(int one, int other) =>
             _locations[other].Population.CompareTo(_locations[one].Population) is var order and not 0 ? order : one.CompareTo(other);
+
+        // Of two cities of a size people rather know the one for which more languages have a name.
+        long Fame(int index)
+        {
+            var city = _locations[index];
+            var names = city.Search.AsSpan();
+            var english = names.IndexOf('\t') is >= 0 and var end ? names[..end] : names;
+            return (long)city.Population * (names.Count('\t') + 1) * (Is(city.Name, text) || Is(english, plain) ? AtHome : 1);
+        }
     }
 
     private List<int>? ListFor(Location city, string text, string plain)

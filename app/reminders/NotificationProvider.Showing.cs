@@ -16,6 +16,13 @@ public sealed partial class NotificationProvider
         if (notification.Param.Jd <= 0 || ServiceInitializer.Instance<ISelector>() is not { } selector
             || ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
             return;
+        if (navigation.TopPanel is PhotoView photo && !photo.Finish())
+        {
+            // The sky has the photo's place for a moment, and the photo's last change no picture.
+            Dispatcher.Add(() => SelectNotification(notification));
+            return;
+        }
+
         Log.Info($"NotificationProvider.SelectNotification: {notification}");
         var hasMoved = notification.Location is { } place && ServiceInitializer.Instance<ISkyCore>() is { LocationProvider: var here }
             && PlaceVisit.MoveTo(place, here);

@@ -134,15 +134,30 @@ public sealed partial class NxProSearchProvider
         result.InsertRange(0, kind);
     }
 
-    /// <summary>"Space station" is more than one name begins with, but one thing is meant.</summary>
+    /// <summary>
+    /// "Space station" is more than one name begins with, but one thing is meant. "Alpha Centauri" is a star, though the Alpha Centaurids begin so.
+    /// </summary>
     private static void RaiseMeant(string text, List<SearchItem> result)
     {
         var (typed, bare) = (ObjectSearchItem.Plain(text), ObjectSearchItem.Plain(SearchEngine.Instance.WithoutArticle(text)));
         var index = result.FindIndex(item => item is ObjectSearchItem its && (its.IsMeantBy(typed) || its.IsMeantBy(bare)));
+        if (index < 0)
+            index = FindCalled(result, typed, bare);
         if (index <= 0)
             return;
         result.Insert(0, result[index]);
         result.RemoveAt(index + 1);
+    }
+
+    /// <summary>The first that has just this name; of several stars the brightest.</summary>
+    private static int FindCalled(List<SearchItem> result, string typed, string bare)
+    {
+        var (found, brightest) = (-1, default(Star));
+        for (var i = 0; i < result.Count; i++)
+            if (result[i] is ObjectSearchItem item && (found < 0 || (item.SkyObject as Star)?.magnitude < brightest?.magnitude)
+                && (item.IsCalled(typed) || item.IsCalled(bare)))
+                (found, brightest) = (i, item.SkyObject as Star);
+        return found;
     }
 
     /// <summary>Of all the nebulae people want the great ones: bright ones, and those that Messier saw in his small telescope.</summary>

@@ -133,6 +133,18 @@ public sealed class ObjectSearchItem : SearchItem
     /// <param name="text">As <see cref="Plain"/> writes it.</param>
     public bool IsMeantBy(string text) => _sought != null && Array.IndexOf(_sought, text) >= 0;
 
+    /// <summary>Whether a text is one of its names, and not just the beginning of one.</summary>
+    /// <param name="text">As <see cref="Plain"/> writes it.</param>
+    public bool IsCalled(string text)
+    {
+        foreach (var its in searchTexts ?? [])
+            if (its.priority > (int)SearchWordPriority.AlternativeNameOfObject)
+                break;
+            else if (its.orderedPriority % MaxWordOrder == 1 && its.text == text)
+                return true;
+        return false;
+    }
+
     /// <summary>Whether it is a nebula, galaxy or cluster whose kind is meant.</summary>
     public bool IsDeepSkyKind(Func<string, bool> isMeant) => SkyObject is DeepSpaceObject
         && ((_infoProvider.GetLocalizedTypes(SkyObject)?.Any(isMeant) ?? false) || (_infoProvider.GetEnglishTypes(SkyObject)?.Any(isMeant) ?? false));

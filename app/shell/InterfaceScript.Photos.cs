@@ -25,6 +25,8 @@ public sealed partial class InterfaceScript
         ServiceInitializer.Instance<IDataProvider>()?.Finish();
     }
 
+    private bool IsPhotoFinished() => (_navigation?.TopPanel as PhotoView)?.Finish() != false;
+
     private void BeginHold(Vector2 pos)
     {
         _hasTakenPhoto = false;
@@ -62,12 +64,14 @@ public sealed partial class InterfaceScript
 
     private void ConnectPhotos()
     {
+        Engine.Finishing += IsPhotoFinished;
         PhotoAnimations.Wheel.EndWheelAnimation += () => (_hold, _hasTakenPhoto) = (null, true);
         ExternalActivity.Instance?.Subscribe(ExternalActivity.Type.TakeScreenshot, OnTakeScreenshotActivity);
     }
 
     private void DisconnectPhotos()
     {
+        Engine.Finishing -= IsPhotoFinished;
         if (ExternalActivity.HasInstance)
             ExternalActivity.Instance?.Unsubscribe(ExternalActivity.Type.TakeScreenshot, OnTakeScreenshotActivity);
     }

@@ -46,7 +46,7 @@ internal sealed unsafe partial class NativeWindow
                 JoinBeat();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
-                IsHidden = true;
+                IsHidden = !_isGone;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 IsHidden = false;

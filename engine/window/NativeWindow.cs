@@ -17,6 +17,7 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     private SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private bool _isOpen;
+    private bool _isGone;
 
     /// <exception cref="PlatformNotSupportedException">The machine has no window system, or not this version of OpenGL.</exception>
     public NativeWindow(string title, int width, int height, bool offScreen)
@@ -92,6 +93,8 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>Brings the picture to the screen. The window opens with the first one that shows something.</summary>
     public void Show(bool isEmpty)
     {
+        if (_isGone)
+            return;
         if (!_isOpen)
         {
             if (isEmpty)
@@ -112,7 +115,7 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     /// <param name="token">Of the click that asks for it.</param>
     public void ComeForward(string? token)
     {
-        if (IsOffScreen || !_isOpen)
+        if (IsOffScreen || !_isOpen || _isGone)
         {
             FirstToken = token;
             return;
@@ -130,6 +133,14 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         if (SDL_GetWindowFlags(_window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
             SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
+    }
+
+    /// <summary>For good, as the user sees it. Frames go on as if it could be seen.</summary>
+    public void Vanish()
+    {
+        if (!_isGone)
+            SDL_HideWindow(_window);
+        _isGone = true;
     }
 
     private static void SetToken(string token)

@@ -143,7 +143,18 @@ public sealed class MomentDialogTests : IDisposable
         SystemCulture.Use(System.Globalization.CultureInfo.GetCultureInfo("de-DE"));
         _dialogs.SetDateTime(At(2025, 3, 2, 12, 0), false, null, false, new(from, Home, Berlin), new(to, Home, Berlin));
         _stage.Step(20);
-        Assert.Equal(text, SceneObject.FindAny<AlertSetDateTime>()!.Text);
+        var dialog = SceneObject.FindAny<AlertSetDateTime>()!;
+        Assert.Equal(text, dialog.Text);
+
+        // However fast they are turned, the years end there.
+        var years = dialog.TimePickView.TimePicker.Year;
+        foreach (var (way, end) in ((int, double)[])[(-1, from + 1), (1, to - 1)])
+        {
+            for (var flick = 0; flick < 8; flick++)
+                years.OnSlide(default, new(0, 400 * way), 0.05f);
+            Assert.True(_stage.StepUntil(() => !years.IsScrolling));
+            Assert.Equal(new AstroDate(end, Berlin).year, years.CurrentIndex);
+        }
     }
 
     /// <summary>Both dialogs of a reminder, in which the longest line is that of the place.</summary>

@@ -27,11 +27,12 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         Assert.Contains("Zürich", Find("zurich"));
         Assert.False(search.NothingFound.SceneObject.Active);
 
-        // What has just this name comes first, the largest before all.
+        // What has just this name comes first, the best known before all.
         foreach (var (text, city) in (ReadOnlySpan<(string, string)>)
             [("Paris", "Paris, France"), ("rome", "Rome, Italy"), ("Tokyo", "Tokyo, Japan"), ("saint denis", "Saint-Denis, Réunion"),
                 ("mun", "Munich, Germany"), ("München", "Munich, Germany"), ("munchen", "Munich, Germany"), ("Wien", "Vienna, Austria"),
-                ("roma", "Rome, Italy"), ("Praha", "Prague, Czechia"), ("Geneva", "Genève, Switzerland"), ("東京", "Tokyo, Japan")])
+                ("roma", "Rome, Italy"), ("Praha", "Prague, Czechia"), ("Geneva", "Genève, Switzerland"), ("東京", "Tokyo, Japan"),
+                ("cadiz", "Cadiz, Spain"), ("venice", "Venice, Italy"), ("odesa", "Odesa, Ukraine")])
         {
             Find(text);
             var first = (ListItem)search.LocationList!.CreateItem(0, 0)!;

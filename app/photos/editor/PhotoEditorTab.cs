@@ -13,6 +13,9 @@ public sealed partial class PhotoEditorTab : Control
     private PhotoProvider? _photo;
     private bool _isSaving;
 
+    // Drawn for somebody who leaves, whether that has worked or not.
+    private PhotoMetadata? _finished;
+
     // "Cancel" or "Done", clicked while the last change is still being drawn: it comes after that.
     private Action? _ending;
 
@@ -66,10 +69,27 @@ public sealed partial class PhotoEditorTab : Control
         return true;
     }
 
+    /// <summary>Something else is about to lead away: what was changed or painted last gets its picture first.</summary>
+    /// <returns>Whether that is over. It is asked again in each frame until then.</returns>
+    public bool Finish()
+    {
+        AiMaskWait.StopRequest();
+        Painter.EndStroke();
+        if (_photo == null || _ending == Leave)
+            return true;
+        if (Free is not { Current: { } state } photo)
+            return false;
+        if (!photo.IsSavable || state == _pictured || state == _finished)
+            return true;
+        _finished = state;
+        Draw(state, isNew: false);
+        return false;
+    }
+
     /// <summary>Something else leads away from the photo. Only "Cancel" gives up what was changed.</summary>
     public void Keep()
     {
-        // What is being drawn or painted right now has no picture yet.
+        // What couldn't be drawn has no picture.
         if (!_isSaving && _ending != Leave && _photo is { IsSavable: true } photo && photo.Current == _pictured)
             Store(photo);
     }
@@ -77,7 +97,7 @@ public sealed partial class PhotoEditorTab : Control
     public void Clear()
     {
         StopDrawing();
-        _ending = null;
+        (_ending, _finished) = (null, null);
         Picture.SetActive(false);
         Settings.HideReason(immediately: true);
         EndMask();

@@ -43,6 +43,9 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
         ready();
     }
 
+    /// <summary>False while the last change in the editor is being drawn: the sky is the photo's then, and whoever leads away from here waits.</summary>
+    public bool Finish() => !_isEditing || EditorTab?.Finish() != false;
+
     /// <summary>Stores what was changed in the editor, if one is open.</summary>
     public void KeepChanges()
     {

@@ -103,6 +103,11 @@ public partial class SkyObjectsInfoProvider
             AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationShortStarName!, useDefault: false), names);
             if (Localization.activeLanguage != Localization.DefaultLanguage)
                 AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationShortStarName!, useDefault: true), names);
+
+            // People call both α1 and α2 Centauri by the letter alone.
+            if (star.Name is [var letter, >= '1' and <= '9' and var number, ..] && !char.IsAsciiDigit(letter))
+                AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationStarName.Replace($"{letter}{number}", $"{letter}", StringComparison.Ordinal),
+                    useDefault: false), names);
         }
 
         private static string Line(string key, string value) => $"{Localization.Localize(key, "infotags")}: {value}";

@@ -21,6 +21,12 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     /// <inheritdoc cref="IsBrightPlanet"/>
     public static bool IsBright(SkyObject obj) => obj is PlanetSolarObject { id: <= Saturn or Moon };
 
+    /// <summary>One that keeps its name beside a planet or the Moon, on whichever side there is room.</summary>
+    public bool MovesAside => Group is BrightPlanets or BrightStars;
+
+    /// <inheritdoc cref="MovesAside"/>
+    public static bool MayMoveAside(SkyObject obj) => IsBright(obj) || obj is Star { magnitude: <= BrightStar };
+
     /// <summary>What of the deep sky nobody sees with the naked eye.</summary>
     public static bool NeedsTelescope(DeepSpaceObject dso) => !(dso.magnitude <= NakedEye);
 

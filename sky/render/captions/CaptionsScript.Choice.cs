@@ -52,8 +52,11 @@ public partial class CaptionsScript
     // Stars that keep their names instead of those that have one now.
     private IReadOnlyList<int>? _given;
 
+    /// <summary>The names are still those of a photo's sky, but the next frame is the live one's again.</summary>
+    private bool HasPhotoEnded => _given != null && !SkyScreen.IsUsed;
+
     /// <summary>By their numbers, in a lasting order.</summary>
-    public List<int> NamedStars() =>
+    public List<int> NamedStars() => HasPhotoEnded ? [.. _given!] :
         [.. _captions.Where(it => it.Value.CaptionedObject is Star && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
             .Select(static it => it.Value.CaptionedObject.id).Order()];
 

@@ -66,7 +66,7 @@ public partial class CaptionsScript
             if (obj is Constellation && !isSelected && _settings!.CardinalPoints.Value)
                 center = BesideCompass(center, SizeOf(caption) / 2);
             (caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (edge, false);
-            caption.PutAt(center, CaptionRank.IsBright(obj) && SkyBehind.Atmosphere is not { Totality: > 0.5f } ? place + below : null);
+            caption.PutAt(center, CaptionRank.MayMoveAside(obj) && SkyBehind.Atmosphere is not { Totality: > 0.5f } ? place + below : null);
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
@@ -84,8 +84,8 @@ public partial class CaptionsScript
         _bright.Clear();
         _brightStars.Clear();
         foreach (var caption in _sorted)
-            if (caption is { OtherSide: { } above, Center.Z: > 0 } && _want.GetValueOrDefault(Hash(caption.CaptionedObject), Unwanted) != Unwanted)
-                _bright.Add((caption, (caption.Center + above) / 2));
+            if (caption is { OtherSide: not null, Center.Z: > 0 } && CaptionRank.IsBright(caption.CaptionedObject) && _want.GetValueOrDefault(Hash(caption.CaptionedObject), Unwanted) != Unwanted)
+                _bright.Add((caption, caption.Place));
         if (_bright.Count == 0)
             return;
 
@@ -267,7 +267,7 @@ public partial class CaptionsScript
         {
             KeepMarkOffName(selected!, new(mark.X, mark.Y));
             foreach (var caption in _sorted)
-                if (!caption.CaptionedObject.IsEqualTo(selected) && IsAtMark(caption) && !(TurnsOver(caption) && !IsAtMark(caption)))
+                if (!caption.CaptionedObject.IsEqualTo(selected) && IsAtMark(caption) && !FindsRoom(caption, -1))
                     Hide(caption);
         }
 
@@ -287,35 +287,73 @@ public partial class CaptionsScript
                 continue;
             var room = SizeOf(first) + Margin(first);
             for (var j = i + 1; j < _sorted.Count; j++)
-            {
-                var second = _sorted[j];
-                if (!second.IsHidden && (second.Rank.IsBrightPlanet ? Touches(first, second) && !(TurnsOver(second) && IsFree(second, i))
-                    : IsNear(first.Center, second) || (first is { IsOver: true, OtherSide: { } below } && IsNear(below, second))))
+                if (_sorted[j] is { IsHidden: false } second && Meet(first, room, second) && !FindsRoom(second, i))
                     Hide(second);
-            }
-
-            bool IsNear(Vector3 place, SkyObjectCaption second) => IsWithin(place - second.Center, room + (SizeOf(second) / 2) + Margin(second));
         }
 
         bool IsAtMark(SkyObjectCaption caption) => mark.Z > 0
-            && IsWithin(caption.Center - mark, new Vector2(SpaceAroundSelectedObject * scale) + (SizeOf(caption) * (caption.Rank.IsBrightPlanet ? 0.5f : 1)));
+            && IsWithin(caption.Center - mark, new Vector2(SpaceAroundSelectedObject * scale) + (SizeOf(caption) * (caption.Rank.MovesAside ? 0.5f : 1)));
 
-        // A planet that everybody sees has its name above it rather than none.
-        bool TurnsOver(SkyObjectCaption caption)
+        // The room is that which the first one keeps free from most others.
+        bool Meet(SkyObjectCaption first, Vector2 room, SkyObjectCaption second) =>
+            (second.Rank.MovesAside ? Touches(first, second) : IsNear(first.Center, room, second))
+                || (first is { IsOver: true, OtherSide: { } below } && !second.Rank.IsBrightPlanet && IsNear(below, room, second));
+
+        bool IsNear(Vector3 place, Vector2 room, SkyObjectCaption second) => IsWithin(place - second.Center, room + (SizeOf(second) / 2) + Margin(second));
+
+        // What everybody sees has its name above it or beside it rather than none.
+        bool FindsRoom(SkyObjectCaption caption, int last)
         {
-            if (caption.IsOver || caption.OtherSide is not { } above || isTaken?.Invoke(new(above.X, above.Y), SizeOf(caption) / 2) == true)
+            if (!caption.Rank.MovesAside || caption.OtherSide is not { } other)
                 return false;
-            caption.TurnOver();
-            return true;
+            var before = caption.Center;
+            if (!caption.IsOver && !caption.IsAside)
+            {
+                caption.TurnOver();
+                if (IsFree(caption, last))
+                    return true;
+            }
+
+            var size = SizeOf(caption);
+            var away = Vector3.Distance(caption.Place, other) + ((size.X - size.Y) / 2) + (SpaceAroundCaption * scale);
+            for (var way = -1; way <= 1; way += 2)
+            {
+                caption.MoveAside(caption.Place + new Vector3(_across * (way * away), 0));
+                if (IsFree(caption, last) && !IsByOther(caption))
+                    return true;
+            }
+
+            // There it fades.
+            caption.MoveAside(before);
+            return false;
         }
 
-        // From the mark, and from all names that matter more, up to the last one looked at.
+        // From the controls, the mark, and all names that matter more, up to the last one looked at.
         bool IsFree(SkyObjectCaption caption, int last)
         {
             for (var i = 0; i <= last; i++)
-                if (!_sorted[i].IsHidden && _sorted[i].Center.Z > 0 && Touches(_sorted[i], caption))
+                if (_sorted[i] is { IsHidden: false, Center.Z: > 0 } other && Meet(other, SizeOf(other) + Margin(other), caption))
                     return false;
-            return !IsAtMark(caption);
+            return !IsAtMark(caption) && isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) != true;
+        }
+
+        // Of two bright points a name belongs to the nearer one.
+        bool IsByOther(SkyObjectCaption caption)
+        {
+            var own = Gap(caption, caption.Place) + (SpaceAroundCaption * scale);
+            foreach (var (name, place) in _bright)
+                if (name != caption && Gap(caption, place) < own)
+                    return true;
+            foreach (var star in _brightStars)
+                if (Vector3.DistanceSquared(star, caption.Place) > 1 && Gap(caption, star) < own)
+                    return true;
+            return false;
+        }
+
+        float Gap(SkyObjectCaption caption, Vector3 place)
+        {
+            var (way, half) = (new Vector2(place.X - caption.Center.X, place.Y - caption.Center.Y), SizeOf(caption) / 2);
+            return Vector2.Max(new Vector2(Math.Abs(Vector2.Dot(way, _across)), Math.Abs(Vector2.Dot(way, _up))) - half, default).Length();
         }
 
         (Vector3 Middle, float Radius) DiscOf(SkyObject? body) => body == null ? (new(0, 0, -1), 0)
@@ -331,6 +369,11 @@ public partial class CaptionsScript
         // Other names keep more air between them than that.
         bool Touches(SkyObjectCaption first, SkyObjectCaption second)
         {
+            // Most stand at other heights, which is quickly seen.
+            const float Heights = 5;
+            var way = first.Center - second.Center;
+            if (Math.Abs((way.X * _up.X) + (way.Y * _up.Y)) > Heights * scale * second.DesignSize.Y)
+                return false;
             var ((place, half), (otherPlace, otherHalf)) = (first.Room, second.Room);
             return IsWithin(new(place - otherPlace, 0), half + otherHalf + Margin(first) + Margin(second));
         }

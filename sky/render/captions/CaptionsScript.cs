@@ -196,8 +196,8 @@ public sealed partial class CaptionsScript : Component
         (_up, _across, _half) = (new(sin, cos), new(-cos, sin), new Vector2(SkyScreen.Width, SkyScreen.Height) / 2);
         _usualOffset = (viewer.Scale + 1) * Utils.PixelScale(0) * 25;
 
-        // Names that keep off the controls stand in a picture, and are gone in the next frame.
-        _isAtOnce = _isPictured != viewer.ScreenCapturing;
+        // Names that keep off the controls stand in a picture, and are gone in the next frame. So are those of a photo's sky.
+        _isAtOnce = _isPictured != viewer.ScreenCapturing || HasPhotoEnded;
         _isPictured = viewer.ScreenCapturing;
 
         // The sky of a photo stands for less than a second, in which its planets come first.

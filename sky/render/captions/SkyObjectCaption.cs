@@ -34,6 +34,10 @@ public sealed class SkyObjectCaption : SpriteText
 
     /// <summary>The name has changed sides. It keeps the other one free: what stood there would be taken for its own.</summary>
     public bool IsOver { get; private set; }
+    public bool IsAside { get; private set; }
+
+    /// <summary>Of the object itself, if its name can change sides.</summary>
+    public Vector3 Place { get; private set; }
     public float BaseAlpha { get; set; }
 
     /// <summary>Names fade towards the edge of the screen.</summary>
@@ -75,13 +79,17 @@ public sealed class SkyObjectCaption : SpriteText
 
     /// <param name="center">Where names usually stand.</param>
     /// <param name="otherSide">Where this one may stand instead.</param>
-    public void PutAt(Vector3 center, Vector3? otherSide) => (Center, OtherSide, IsOver) = (center, otherSide, false);
+    public void PutAt(Vector3 center, Vector3? otherSide) =>
+        (Center, OtherSide, IsOver, IsAside, Place) = (center, otherSide, false, false, (center + (otherSide ?? center)) / 2);
 
     public void TurnOver()
     {
         if (OtherSide is { } above)
             (Center, OtherSide, IsOver) = (above, Center, true);
     }
+
+    /// <summary>Neither below its object nor above it.</summary>
+    public void MoveAside(Vector3 center) => (Center, IsOver, IsAside) = (center, false, true);
 
     public void CustomLayout()
     {

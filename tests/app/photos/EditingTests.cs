@@ -19,7 +19,7 @@ public sealed class EditingTests : IDisposable
 {
     private const double Evening = 2460688.347222;
     private const double Later = 2461600.9;
-    private const int Castor = 36850, Betelgeuse = 27989;
+    private const int Castor = 36850, Wasat = 35550, Betelgeuse = 27989;
 
     // Their places among the settings.
     private const int Grid = 4;
@@ -139,6 +139,56 @@ public sealed class EditingTests : IDisposable
             meanwhile();
             Assert.True(_stage.StepUntil(() => !Editor.SceneObject.Active));
         }
+    }
+
+    /// <summary>Until the last change has its picture the sky is the photo's. Who follows a reminder or closes the window by then loses nothing.</summary>
+    [Fact]
+    public void What_was_done_last_in_a_photo_is_kept()
+    {
+        using var meadow = new Texture(1280, 800, PixelFormat.Rgb8);
+        var id = Take(meadow);
+        var sydney = new Location(-33.87, 151.21, 20, "Australia/Sydney", Location.Type.User);
+        Sky.LocationProvider.CurrentLocation = sydney;
+        _stage.Step(30);
+        Open();
+        Change(SettingsMode.Tools, Grid, 1);
+        Click(Editor.Settings.Choices.elements["2"]);
+        Assert.True(Editor.ProcessingAnimation);
+        ServiceInitializer.Require<INotificationProvider>().SelectNotification(new("Mars", new(Later, sydney, AstronomyTimeZoneInfo.Utc), Planet(4),
+            NotificationType.Object_Rise));
+        Assert.True(_stage.StepUntil(() => _navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
+        Assert.True(_stage.StepUntil(() => _store.LoadMetadata<ToolsMetadata>(id).GridVisible == GridVisibility.Azimuth));
+        Assert.Equal((sydney.Latitude, false), (Sky.LocationProvider.CurrentLocation.Latitude, ServiceInitializer.Instance<IInfoNoticeController>()!.IsShowing));
+
+        // A hand that is still painting when the program is told to end.
+        Open();
+        Click(Editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
+        Click(Editor.Settings.List.GetItem(0, 1)!);
+        Settle();
+        var (painter, middle) = (Editor.Painter, Editor.Picture.ScreenMiddle);
+        painter.OnBegin(middle);
+        painter.OnMove(middle + new Vector2(100, 0), new(100, 0));
+        Assert.True(_stage.StepUntil(() => Engine.IsFinished));
+        FrameHooks.Tell(Hooks.Quit);
+        using var mask = Texture.Decode(File.ReadAllBytes(DataHelper.ImagePath(id, TextureType.SkyMask)))!;
+        Assert.Equal(1, mask.Sample(new(0.5f)).R);
+    }
+
+    [Fact]
+    public void A_star_that_is_marked_in_a_photo_has_its_name_there_only()
+    {
+        Take();
+        var names = SceneObject.FindAny<CaptionsScript>()!;
+        var before = names.NamedStars();
+        Assert.DoesNotContain(Wasat, before);
+        Open();
+        var star = Place(Wasat);
+        _stage.Click(star.X, star.Y);
+        _stage.Step(5);
+        Settle();
+        Assert.Equal((SkyObjectType.Star, Wasat), (Shown.Other.SelectedType, Shown.Other.SelectedId));
+        _stage.Step(120);
+        Assert.Equal(before, names.NamedStars());
     }
 
     private void ChangesComeAndGo()

@@ -25,6 +25,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ("hip32349", "Sirius"),
         ("hr 2491", "Sirius"),
         ("alpha cma", "Sirius"),
+        ("alpha centauri", "Rigil Kentaurus"),
         ("β Per", "Algol"),
         ("\u00B5 Cephei", "The Garnet Star"),
         ("c/2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),

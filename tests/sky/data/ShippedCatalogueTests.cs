@@ -68,11 +68,14 @@ public sealed class ShippedCatalogueTests : IDisposable
     public void Famous_reflection_nebulae_are_called_so(int ngc) =>
         Assert.Equal(DeepSpaceType.ReflectionNebula, _db.GetDeepSpaceObjects().Single(one => one.Catalogs.NGC == ngc).DeepSpaceType);
 
-    /// <summary>Messier's 40th object is a pair of stars, his 73rd is four.</summary>
+    /// <summary>Messier's 40th object is a pair of stars, his 73rd is four. What was a nova a hundred years ago is a star again.</summary>
     [Theory]
     [InlineData("NGC 6859", DeepSpaceType.Unknown)]
     [InlineData("M73", DeepSpaceType.StellarAssociation)]
     [InlineData("Winnecke 4", DeepSpaceType.Star)]
+    [InlineData("IC 4544", DeepSpaceType.Star)]
+    [InlineData("IC 4816", DeepSpaceType.Star)]
+    [InlineData("IC 4850", DeepSpaceType.Star)]
     public void A_few_stars_side_by_side_are_no_cloud_or_cluster(string name, DeepSpaceType type) =>
         Assert.Equal(type, _db.GetDeepSpaceObjects().Single(one => one.Name == name).DeepSpaceType);
 

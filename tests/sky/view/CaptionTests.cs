@@ -231,6 +231,32 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
             _sky.OnScreen(body) is var place ? Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.x, (float)place.y)) : 0;
     }
 
+    /// <summary>Early in 2027 the Moon passes close by all of them. A name that has moved aside stays there.</summary>
+    [Theory]
+    [InlineData(2461429.35, 60, SkyObjectType.Planet, 5)]
+    [InlineData(2461429.35, 90, SkyObjectType.Planet, 5)]
+    [InlineData(2461429.35, 110, SkyObjectType.Planet, 5)]
+    [InlineData(2461429.75, 60, SkyObjectType.Star, 49669)]
+    [InlineData(2461433.75, 90, SkyObjectType.Star, 65474)]
+    public void Jupiter_Regulus_and_Spica_keep_their_names_beside_a_chosen_Moon(double jd, float fieldOfView, SkyObjectType type, int id)
+    {
+        var (moon, other) = (_sky.Planet(31), _sky.Objects.SkyObject(type, id)!);
+        _sky.Selected = moon;
+        Follow(moon, jd, fieldOfView);
+        _sky.Save($"beside-chosen-moon-{id}-{fieldOfView}");
+        var name = Name(type, id);
+        Assert.True(name is { BaseAlpha: 1 });
+        Assert.True(Distance(other) < Distance(moon));
+        for (var (frame, way) = (0, Way(other)); frame < 120; frame++)
+        {
+            _sky.Stage.Step();
+            Assert.InRange(Vector2.Distance(way, Way(other)), 0, 0.5f);
+        }
+
+        float Distance(SkyObject body) => Way(body).Length();
+        Vector2 Way(SkyObject body) => new Vector2(name.Center.X, name.Center.Y) - (Vector2)_sky.OnScreen(body);
+    }
+
     /// <summary>Until all names have found their places.</summary>
     private void Follow(Ostrel.Sky.SkyObject body, double jd, float fieldOfView)
     {

@@ -19,6 +19,7 @@ internal static partial class DeepSky
         ["GCl"] = DeepSpaceType.GlobularStarCluster,
         ["*Ass"] = DeepSpaceType.StellarAssociation,
         ["**"] = DeepSpaceType.Star,
+        ["Nova"] = DeepSpaceType.Star,
         ["PN"] = DeepSpaceType.PlanetaryNebula,
         ["Neb"] = DeepSpaceType.Nebula,
         ["HII"] = DeepSpaceType.HIIRegion,
@@ -27,7 +28,6 @@ internal static partial class DeepSky
         ["SNR"] = DeepSpaceType.SupernovaRemnant,
         ["EmN"] = DeepSpaceType.EmissionNebula,
         ["DrkN"] = DeepSpaceType.DarkNebula,
-        ["Nova"] = DeepSpaceType.EmissionObject,
         ["Other"] = DeepSpaceType.Unknown,
     };
 

@@ -15,6 +15,9 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
     /// <summary>Whether its picture hides what is behind.</summary>
     public static bool IsDark(Sheet.Row row) => row["name"] == Horsehead.Head;
 
+    /// <summary>The Coathanger is ten stars that the sky has already, M73 is four that are fainter. There is nothing between them.</summary>
+    public static bool IsPattern(string name) => name is "Cl399" or "NGC6994";
+
     public ObjectPicture Paint(Sheet.Row row)
     {
         var (major, minor) = (row.Number("major_arcmin")!.Value, row.Number("minor_arcmin") ?? row.Number("major_arcmin")!.Value);
@@ -41,8 +44,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             case "OCl" when row.Whole("messier") == 45:
                 Nebulae.Pleiades(picture, (float)(major + minor) / 120);
                 break;
-            // The Coathanger: ten stars that the sky has already, and nothing between them.
-            case "*Ass" when row["name"] == "Cl399":
+            case "*Ass" when IsPattern(row["name"]):
                 break;
             case "OCl" or "*Ass" or "Other":
                 Clusters.Open(picture, seed, Richness(row, major));

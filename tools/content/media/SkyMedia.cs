@@ -137,12 +137,14 @@ internal static class SkyMedia
             var side = isHorsehead ? CurtainSide : ObjectSide;
             var window = new SkyWindow(cloud.Ra, cloud.Dec, Math.Tan(radius) / side * 2);
 
-            // Those of a cluster are painted already, but for the best known. The Coathanger is nothing but the pattern of its stars.
-            var isPattern = it.Tag == "Coathanger";
+            // Those of a cluster are painted already, but for the best known. The Coathanger and M73 are nothing but the pattern of their stars.
+            var isPattern = it.Tag is "Coathanger" or "M73";
             var isCluster = !isPattern && cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster or DeepSpaceType.StarCluster
                 or DeepSpaceType.StellarAssociation or DeepSpaceType.ClusterAssociatedWithNebulosity && it.Tag != Pleiades;
             var near = stars.Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction)))
                 .Where(seen => !isCluster || seen.Item1.Length() > ObjectSide / 2).ToList();
+            if (isPattern && near.Count == 0)
+                return;
             using var picture = new MediaPicture();
             picture.AddStars(near, 10);
             if (!isPattern)

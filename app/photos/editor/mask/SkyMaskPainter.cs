@@ -60,6 +60,17 @@ public sealed class SkyMaskPainter : Control
     /// <summary>The next stroke is a step of its own.</summary>
     public void EndStep() => _isChanged = false;
 
+    /// <summary>As if the button were let go.</summary>
+    public void EndStroke()
+    {
+        if (!IsPainting)
+            return;
+        IsPainting = false;
+        var isSameStep = _isChanged;
+        _isChanged = true;
+        Painted?.Invoke(isSameStep);
+    }
+
     public override void OnBegin(Vector2 pos)
     {
         IsPainting = true;
@@ -87,16 +98,6 @@ public sealed class SkyMaskPainter : Control
     {
         Landscape.ActualMaterial?.Set(MaskTex, _mask);
         Veil.ActualMaterial?.Set(MaskTex, _mask);
-    }
-
-    private void EndStroke()
-    {
-        if (!IsPainting)
-            return;
-        IsPainting = false;
-        var isSameStep = _isChanged;
-        _isChanged = true;
-        Painted?.Invoke(isSameStep);
     }
 
     private void Paint(Vector2 pos)
