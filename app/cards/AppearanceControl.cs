@@ -79,6 +79,9 @@ public sealed class AppearanceControl : Control
     {
         base.OnCreate();
         Styles.Instance.OnModeChanged += Recolor;
+
+        // In a narrow window it is filled long before it comes alive.
+        Recolor();
     }
 
     protected override void OnDestroy()

@@ -125,7 +125,7 @@ public sealed partial class ObjectInfoCard : Panel, INavigationPanel
         _favoritesCheckBox.SetOn(_favoritesProvider?.Contains(state.Object) == true);
         _header.timeProvider = state.TimeProvider;
         _header.Init(_infoProvider, state.CurrentParams);
-        _header.iconContainer?.SceneObject.Active = !_picture.Show(state.Object);
+        _picture.Show(state.Object);
         _tagList.ShowFirst(_infoProvider.ConnectedObjectsTitleByMagnitude);
         _figuresTab.InitTabs(_infoProvider, _figureTabs);
         UpdateFigureTabContentMode(false);

@@ -80,7 +80,7 @@ internal static class ObjectInfoCardTemplate
         var sprite = home.Add<Sprite>(its =>
             (its.Anchor, its.DesignSize, its.BorderMin, its.colorTag, its.roundPixel) =
                 ([MIN_SIDE, CENTER], place.DesignSize, place.BorderMin, "PictureColor", true));
-        return home.Add<ObjectPicture>(picture => picture.Sprite = sprite);
+        return home.Add<ObjectPicture>(picture => (picture.Sprite, picture.Substitute) = (sprite, place));
     }
 
     private static ObjectBannerTab AddBannerTab(SceneObject lists)

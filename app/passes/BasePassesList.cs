@@ -10,6 +10,7 @@ public abstract class BasePassesList : ListControl
     private const float NarrowWidth = 360;
     private const string DaysTag = "%{RT_DAYS}";
 
+    private readonly RowsClock _clock = new();
     private Appearance[] _appearances = [];
     private Appearance[] _requestedAllAppearances = [];
     private Appearance[] _requestedVisibleAppearances = [];
@@ -83,6 +84,7 @@ public abstract class BasePassesList : ListControl
         _contentReset |= visiblePassesOnly != _visibleOnly || today != TimeUtils.StartOfDay(_nowJd, zone) || day != _dayFrom
             || !Equals(fromParam.TimeZone, _fromParam.TimeZone);
         (_objectInfoProvider, _fromParam, _nowJd, _dayFrom, _visibleOnly) = (objectInfoProvider, fromParam, TimeUtils.GetNowJD(), day, visiblePassesOnly);
+        _clock.Start(new(_nowJd, fromParam));
         var epoch = Satellite.Of(objectInfoProvider.CurrentObject)?.EpochJd;
         if (_skyObject == null || !objectInfoProvider.CurrentObject.IsEqualTo(_skyObject) || _requestParam != day || _requestEpoch != epoch)
         {
@@ -158,10 +160,21 @@ public abstract class BasePassesList : ListControl
         // Another width may want the other rows.
         _contentReset |= _isCompact != IsCompactMode;
         _isCompact = IsCompactMode;
+        RenameDays();
         if (_contentReset)
             ResetContent();
         _contentReset = false;
         base.OnLayout();
+    }
+
+    /// <summary>At midnight another day is "today", also for a screen whose own moment stands still.</summary>
+    private void RenameDays()
+    {
+        var now = new SkyParams(TimeUtils.GetNowJD(), _fromParam);
+        if (_objectInfoProvider == null || !_clock.IsOver(now, this))
+            return;
+        (_nowJd, _contentReset) = (now.Jd, true);
+        _clock.Start(now);
     }
 
     private void AddBackground(PassesInfoItem row, int index)

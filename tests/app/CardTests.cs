@@ -22,6 +22,16 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
 
     public void Dispose() => program.End();
 
+    /// <summary>They shine through each other.</summary>
+    [Fact]
+    public void The_picture_of_a_galaxy_takes_the_place_of_its_sign_also_when_it_comes_later()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(DeepSky("AndromedaGalaxy"), "0");
+        Assert.True(_stage.StepUntil(() => Card._picture.Sprite.SceneObject.Active));
+        Assert.False(Card._header.iconContainer!.SceneObject.Active);
+    }
+
     /// <summary>Of an almanac, for Greenwich. Below the Moon three hours later, while the sky stands still.</summary>
     [Fact]
     public void Figures_are_those_of_the_cards_own_moment()
@@ -53,8 +63,7 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
     public void Deep_sky_objects_have_their_distance(string tag, double lightYears)
     {
         Start("2025-01-12T20:20:00");
-        var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
-        using var provider = new ObjectInfoProvider(Objects.SkyObjects(SkyObjectType.DeepSpace).First(it => names.GetMainTag(it) == tag));
+        using var provider = new ObjectInfoProvider(DeepSky(tag));
         var figures = provider.StaticFigures(Sky.SkyParamsProvider().Now);
         var text = figures.Values[Array.IndexOf(figures.Keys, "DISTANCE_FROM_SUN")];
         Assert.Equal(lightYears, double.Parse(text.Split(" / ")[1].Split(' ')[0], CultureInfo.InvariantCulture), lightYears * 0.05);
@@ -374,6 +383,9 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
 
         Assert.Single(counts.Skip(1).Distinct());
     }
+
+    private static SkyObject DeepSky(string tag) => Objects.SkyObjects(SkyObjectType.DeepSpace)
+        .First(it => ServiceInitializer.Require<ISkyObjectsInfoProvider>().GetMainTag(it) == tag);
 
     private static SkyObject Planet(int id) => Objects.SkyObject(SkyObjectType.Planet, id)!;
 

@@ -54,6 +54,25 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         }
     }
 
+    /// <summary>The second column of a card begins its life when the window has room for it.</summary>
+    [Fact]
+    public void In_red_light_the_times_are_red_in_a_wider_window_too()
+    {
+        var night = ServiceInitializer.Require<NoctovaPro.Settings.ISkySettings>().NightMode;
+        _navigation.ClearPanelPool();
+        _stage.Resize(480, 800);
+        _stage.Step(5);
+        Open(Find(CalendarEventType.TotalSolarEclipse, "2027-08-02"));
+        night.Value = true;
+        _stage.Step(5);
+        _stage.Resize(1280, 800);
+        _stage.Step(20);
+        var red = Styles.Instance.ColorByKey("InfoCardEventAppearanceTitleTextColor").Hex();
+        var shown = SceneObject.FindAny<EventInfoCard>()!._topBlock.appearanceTimeItem.timeText1.Text;
+        night.Value = false;
+        Assert.Contains(red, shown, StringComparison.OrdinalIgnoreCase);
+    }
+
     /// <summary>The Sun sets during it, so that the line before has a single link.</summary>
     [Fact]
     public void The_largest_part_of_an_eclipse_is_a_click_away()

@@ -207,6 +207,29 @@ public sealed class KeptScreensTests : IDisposable
         }
     }
 
+    /// <summary>A card at the lower edge is laid out anew. In New York the Moon is seen beside Venus on July 3, in Ushuaia not.</summary>
+    [Fact]
+    public void A_minimized_card_in_a_window_that_changes_lists_what_is_seen_at_the_present_place()
+    {
+        WallClock.Utc = new DateTime(2027, 6, 29, 13, 0, 0, DateTimeKind.Utc);
+        Place.CurrentLocation = new(40.71, -74, 10, "America/New_York", Location.Type.User);
+        _stage.Step(5);
+        _navigation.Open(new ObjectInfoCardState(ServiceInitializer.Require<IObjects>().Moon!, NavigationSource.Item) { TabName = "2" });
+        Settle();
+        Top<ObjectInfoCard>()._timeProvider.Jd -= 0.05;
+        _stage.Step(5);
+        Assert.Contains("Jul 3", VisibleEvents()[0], StringComparison.Ordinal);
+        _navigation.MinimizeTopPanel();
+        Settle();
+        Place.CurrentLocation = new(-54.8, -68.3, 10, "America/Argentina/Ushuaia", Location.Type.User);
+        Settle();
+        _stage.Resize(480, 800);
+        Settle();
+        _navigation.MaximizeTopPanel();
+        Settle();
+        Assert.Contains("Jul 6", VisibleEvents()[0], StringComparison.Ordinal);
+    }
+
     [Fact]
     public void The_view_of_a_comet_in_space_stays_as_it_was_turned()
     {

@@ -14,15 +14,16 @@ public sealed class ObjectPicture : Component
     // From the template.
     public Sprite Sprite { get; set; } = null!;
 
-    /// <returns>False as long as there is none.</returns>
-    public bool Show(SkyObject obj)
+    /// <summary>Seen as long as there is no picture.</summary>
+    public Control? Substitute { get; set; }
+
+    public void Show(SkyObject obj)
     {
         LetGo();
         _object = obj;
         _loader = ServiceInitializer.Instance<ISkyObjectIconLoader>() as SkyObjectIconLoader;
         _loader?.IconLoaded += OnIconLoaded;
         Set(_loader?.Icon(obj), 1);
-        return _picture != null;
     }
 
     protected override void OnUpdate()
@@ -50,6 +51,7 @@ public sealed class ObjectPicture : Component
     {
         _picture = texture;
         Sprite.SceneObject.Active = texture != null;
+        Substitute?.SceneObject.Active = texture == null;
         if (texture == null)
             return;
         Sprite.ShowPicture(texture, isLight: _object is DeepSpaceObject);

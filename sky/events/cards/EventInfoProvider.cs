@@ -20,6 +20,8 @@ public sealed class EventInfoProvider : IEventInfoProvider
     private readonly IObjects _objects;
     private readonly INavigator _navigator;
     private readonly DataFormatter _dataFormatter;
+    private readonly ILocationProvider _place;
+    private readonly Calculator _here = new(new SkyObjectCache());
     private readonly LocalEvents _localEvents;
 
     public EventInfoProvider(CalendarEvent calendarEvent)
@@ -28,11 +30,9 @@ public sealed class EventInfoProvider : IEventInfoProvider
         var sky = ServiceInitializer.Instance<ISkyCore>() ?? throw new InvalidOperationException("There is no sky yet");
         _objects = ServiceInitializer.Instance<IObjects>() ?? throw new InvalidOperationException("There are no objects yet");
         SkyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>() ?? throw new InvalidOperationException("Nobody knows the objects yet");
-        _navigator = sky.Navigator;
+        (_navigator, _place) = (sky.Navigator, sky.LocationProvider);
         _dataFormatter = new(SkyObjectsInfoProvider);
-        var calculator = new Calculator(new SkyObjectCache());
-        calculator.SetLocation(sky.LocationProvider.CurrentLocation, sky.LocationProvider.TimeZone, _navigator);
-        _localEvents = new("EventInfoCard", calculator);
+        _localEvents = new("EventInfoCard", _here);
     }
 
     public CalendarEvent CurrentEvent { get; }
@@ -59,7 +59,17 @@ public sealed class EventInfoProvider : IEventInfoProvider
     public DoubleRange GlobalTime => new(CurrentEvent.StartDate, CurrentEvent.EndDate - CurrentEvent.StartDate);
     public DoubleRange TimeRange => IsDayOnly ? new(CurrentEvent.StartDate, Math.Max(CurrentEvent.EndDate - CurrentEvent.StartDate, 1)) : GlobalTime;
     public DoubleRange? LocalTime => Here?.Period;
-    public EventVisibility.Info? Here => _localEvents[CurrentEvent];
+
+    /// <summary>At the present place.</summary>
+    public EventVisibility.Info? Here
+    {
+        get
+        {
+            _here.SetLocation(_place.CurrentLocation, _place.TimeZone, _navigator);
+            return _localEvents[CurrentEvent];
+        }
+    }
+
     public bool IsLocalVisible => LocalTime != null;
 
     private bool IsMoonPhase => CurrentEvent.Type is CalendarEventType.NewMoon or CalendarEventType.FirstQuarterMoon or CalendarEventType.FullMoon

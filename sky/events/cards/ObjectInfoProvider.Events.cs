@@ -9,16 +9,14 @@ public sealed partial class ObjectInfoProvider
     /// <summary>In any such span there is at least a new Moon.</summary>
     private const double MonthDays = 30;
 
-    /// <summary>Bound to the place at which it was first asked for.</summary>
+    /// <summary>Of the present place: whoever keeps the provider may move meanwhile.</summary>
     private LocalEvents LocalEvents
     {
         get
         {
-            if (_localEvents != null)
-                return _localEvents;
-            var calculator = new Calculator(new SkyObjectCache());
-            calculator.SetLocation(_place.CurrentLocation, _place.TimeZone, _navigator);
-            return _localEvents = new("ObjectInfoCard", calculator);
+            _here ??= new(new SkyObjectCache());
+            _here.SetLocation(_place.CurrentLocation, _place.TimeZone, _navigator);
+            return _localEvents ??= new("ObjectInfoCard", _here);
         }
     }
 

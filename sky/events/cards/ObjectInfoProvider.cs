@@ -2,6 +2,7 @@ using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.UI.Appearances;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.Media;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Sky;
 
@@ -23,6 +24,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     private readonly IAppearancesProvider _appearancesProvider;
     private readonly ILocationProvider _place;
     private EventsDataUpdatedEventHandler? _eventsDataUpdated;
+    private Calculator? _here;
     private LocalEvents? _localEvents;
 
     public ObjectInfoProvider(SkyObject skyObject)

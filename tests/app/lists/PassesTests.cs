@@ -75,6 +75,10 @@ public sealed class PassesTests
         lists.Stage.Step(3);
         Assert.Equal("Tomorrow", Rows(lists).First().dateText.Text);
         WallClock.Utc = _noon.AddHours(12.1);
+
+        // Also for who just looks on, or has chosen a moment of his own.
+        lists.Stage.Step(3);
+        Assert.Equal("Today", Rows(lists).First().dateText.Text);
         lists.Pages.ShowPasses(Station, lists.Now, visibleOnly: false);
         lists.Stage.Step(3);
         Assert.Equal("Today", Rows(lists).First().dateText.Text);
