@@ -84,7 +84,8 @@ public partial class CaptionsScript
         _bright.Clear();
         _brightStars.Clear();
         foreach (var caption in _sorted)
-            if (caption is { OtherSide: not null, Center.Z: > 0 } && CaptionRank.IsBright(caption.CaptionedObject) && _want.GetValueOrDefault(Hash(caption.CaptionedObject), Unwanted) != Unwanted)
+            if (caption is { OtherSide: not null, Center.Z: > 0 } && CaptionRank.IsBright(caption.CaptionedObject)
+                && _want.GetValueOrDefault(Hash(caption.CaptionedObject), Unwanted) != Unwanted)
                 _bright.Add((caption, caption.Place));
         if (_bright.Count == 0)
             return;
