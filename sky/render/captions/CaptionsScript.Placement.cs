@@ -84,7 +84,8 @@ public partial class CaptionsScript
         _bright.Clear();
         _brightStars.Clear();
         foreach (var caption in _sorted)
-            if (caption is { OtherSide: not null, Center.Z: > 0 } && CaptionRank.IsBright(caption.CaptionedObject) && _want.GetValueOrDefault(Hash(caption.CaptionedObject), Unwanted) != Unwanted)
+            if (caption is { OtherSide: not null, Center.Z: > 0 } && CaptionRank.IsBright(caption.CaptionedObject)
+                && _want.GetValueOrDefault(Hash(caption.CaptionedObject), Unwanted) != Unwanted)
                 _bright.Add((caption, caption.Place));
         if (_bright.Count == 0)
             return;
@@ -295,9 +296,9 @@ public partial class CaptionsScript
             && IsWithin(caption.Center - mark, new Vector2(SpaceAroundSelectedObject * scale) + (SizeOf(caption) * (caption.Rank.MovesAside ? 0.5f : 1)));
 
         // The room is that which the first one keeps free from most others.
-        bool Meet(SkyObjectCaption first, Vector2 room, SkyObjectCaption second) =>
-            (second.Rank.MovesAside ? Touches(first, second) : IsNear(first.Center, room, second))
-                || (first is { IsOver: true, OtherSide: { } below } && !second.Rank.IsBrightPlanet && IsNear(below, room, second));
+        bool Meet(SkyObjectCaption first, Vector2 room, SkyObjectCaption second) => second.Rank.MovesAside
+            ? Touches(first, second) || (first.IsOver && !second.Rank.IsBrightPlanet && Gap(second, first.Place) < Gap(second, second.Place))
+            : IsNear(first.Center, room, second) || (first is { IsOver: true, OtherSide: { } below } && IsNear(below, room, second));
 
         bool IsNear(Vector3 place, Vector2 room, SkyObjectCaption second) => IsWithin(place - second.Center, room + (SizeOf(second) / 2) + Margin(second));
 

@@ -34,6 +34,8 @@ public sealed class SkyObjectCaption : SpriteText
 
     /// <summary>The name has changed sides. It keeps the other one free: what stood there would be taken for its own.</summary>
     public bool IsOver { get; private set; }
+
+    /// <summary>The name stands beside its object.</summary>
     public bool IsAside { get; private set; }
 
     /// <summary>Of the object itself, if its name can change sides.</summary>
@@ -88,7 +90,7 @@ public sealed class SkyObjectCaption : SpriteText
             (Center, OtherSide, IsOver) = (above, Center, true);
     }
 
-    /// <summary>Neither below its object nor above it.</summary>
+    /// <param name="center">Beside the object.</param>
     public void MoveAside(Vector3 center) => (Center, IsOver, IsAside) = (center, false, true);
 
     public void CustomLayout()

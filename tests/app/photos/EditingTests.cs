@@ -158,7 +158,8 @@ public sealed class EditingTests : IDisposable
             NotificationType.Object_Rise));
         Assert.True(_stage.StepUntil(() => _navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
         Assert.True(_stage.StepUntil(() => _store.LoadMetadata<ToolsMetadata>(id).GridVisible == GridVisibility.Azimuth));
-        Assert.Equal((sydney.Latitude, false), (Sky.LocationProvider.CurrentLocation.Latitude, ServiceInitializer.Instance<IInfoNoticeController>()!.IsShowing));
+        Assert.Equal(sydney.Latitude, Sky.LocationProvider.CurrentLocation.Latitude);
+        Assert.False(ServiceInitializer.Instance<IInfoNoticeController>()!.IsShowing);
 
         // A hand that is still painting when the program is told to end.
         Open();

@@ -238,6 +238,8 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
     [InlineData(2461429.35, 110, SkyObjectType.Planet, 5)]
     [InlineData(2461429.75, 60, SkyObjectType.Star, 49669)]
     [InlineData(2461433.75, 90, SkyObjectType.Star, 65474)]
+    [InlineData(2461456.4375, 90, SkyObjectType.Planet, 5)]
+    [InlineData(2461456.4375, 90, SkyObjectType.Star, 49669)]
     public void Jupiter_Regulus_and_Spica_keep_their_names_beside_a_chosen_Moon(double jd, float fieldOfView, SkyObjectType type, int id)
     {
         var (moon, other) = (_sky.Planet(31), _sky.Objects.SkyObject(type, id)!);
