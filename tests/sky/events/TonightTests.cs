@@ -119,9 +119,11 @@ public sealed class TonightTests : IDisposable
     {
         var (here, from) = (Observatory.At(Observatory.Greenwich), Observatory.Jd("2026-11-22 12:00"));
         var listed = here.CalcPasses(CalendarEventObject.Iss, from, 3, 0, 0, false, 0, 1)!;
-        var told = Satellite_Appearance.GetAppearances((Satellite)here.GetSkyObject(CalendarEventObject.Iss)!, (Navigator)here.Navigator!, 100, from, from + 3, 0);
+        var station = (Satellite)here.GetSkyObject(CalendarEventObject.Iss)!;
+        var told = Satellite_Appearance.GetAppearances(station, (Navigator)here.Navigator!, 100, from, from + 3, 0);
         Assert.InRange(listed.Count, 15, 25);
-        Assert.All(listed, pass => Assert.Contains(told, it => Math.Abs(it.rise - pass.StartDate) < Minute / 60 && Math.Abs(it.set - pass.EndDate) < Minute / 60));
+        Assert.All(listed, pass => Assert.Contains(told,
+            it => Math.Abs(it.rise - pass.StartDate) < Minute / 60 && Math.Abs(it.set - pass.EndDate) < Minute / 60));
     }
 
     /// <summary>The second pass ends in the Earth's shadow before its middle: the row's marks, and the sky to which it leads, are of a moment before.</summary>
