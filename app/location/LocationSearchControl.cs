@@ -51,6 +51,9 @@ public sealed class LocationSearchControl : Control
         {
             EditText?.Text = "";
             EditText?.TurnKeyboard(false);
+
+            // Among all cities nobody sees what is still chosen, and "Done" would go there.
+            LocationList?.ResetSelectedLocation();
         };
         SaveButton?.SetTitle(Localization.Localize("LOCATION_BUTTON_DONE"));
         SaveButton?.OnButtonClick = _ => Finish();

@@ -58,6 +58,11 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         search.SaveButton.OnButtonClick!(search.SaveButton);
         Assert.Equal("Reykjavík", chosen?.Name);
 
+        // But who cancels has changed their mind.
+        search.Cancel!.OnButtonClick!(search.Cancel);
+        _stage.Step(3);
+        Assert.Equal((true, false), (search.LocationList.ItemCount(0) > 1000, search.SaveButton.Enabled));
+
         Provider.CurrentLocation = chosen!;
         _stage.Step(2);
         var (jd, navigator) = (ServiceInitializer.Instance<ITimeManager>()!.Jd, SkyCoreBase.Navigator!);

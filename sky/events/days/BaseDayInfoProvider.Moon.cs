@@ -1,3 +1,4 @@
+using Ostrel.Astronomy;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Sky.Calendar;
@@ -35,12 +36,13 @@ public partial class BaseDayInfoProvider
 
         // Between two midnights it may stand highest at one of them, on its way from or to a culmination of the day beside.
         var highest = SkyObjectCalculator.GetCulminationTime(Moon, navigator, meridian - AroundMeridian, meridian + AroundMeridian, 1);
+        var altitude = Moon.GetAltitude(highest, navigator);
         return new()
         {
             Summary = MoonInfo(param, (meridian, phase), navigator),
             MeridianTime = meridian,
             MaxTime = highest,
-            MaxAltitude = Moon.GetAltitude(highest, navigator),
+            MaxAltitude = altitude + Refraction.ForwardCorrection(altitude, 1013, 15),
             Illumination = (float)Moon.Illumination(Sun, phase, navigator),
             Age = (float)MoonObjectCalculator.Age(phase),
             AngularSize = Moon.AngularSize(meridian, navigator),

@@ -28,6 +28,6 @@ public readonly record struct MoonFullInfo
     /// <summary>Its culmination, a few minutes from <see cref="MeridianTime"/>: on the one day a month without any, that of the day beside.</summary>
     public double MaxTime { get; init; }
 
-    /// <summary>Degrees.</summary>
+    /// <summary>Degrees, as the air lifts it.</summary>
     public double MaxAltitude { get; init; }
 }

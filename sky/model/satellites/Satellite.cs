@@ -146,8 +146,8 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
 
     public override ITrajectoryObject CreateUsualTrajectoryObject() => new OrbitTrajectoryObject(this, SurfaceRadius);
 
-    /// <summary>Its passes count from the horizon without air.</summary>
-    public override double GetRiseSetCorrection(double JD, INavigator navigator) => HalfSize(JD, navigator);
+    /// <summary>Its passes count from the horizon without air. The size that it has to be found in the sky isn't its own.</summary>
+    public override double GetRiseSetCorrection(double JD, INavigator navigator) => 0;
 
     /// <summary>Element sets know the clock's dates only.</summary>
     public override double CalculationTime(double jd) => jd;

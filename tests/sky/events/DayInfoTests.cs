@@ -116,6 +116,17 @@ public sealed class DayInfoTests : IDisposable
         Assert.Equal(altitude, moon.MaxAltitude, 0.1);
     }
 
+    /// <summary>Where it is low the air lifts it by a tenth of a degree, and its card tells that too.</summary>
+    [Fact]
+    public void The_Moon_of_a_day_is_as_high_as_it_is_seen()
+    {
+        var day = Day(Observatory.Greenwich, 2026, 6, 29);
+        var (moon, here) = (Moon(new BaseDayInfoProvider(), day), Observatory.At(Observatory.Greenwich));
+        var seen = PositionData.GetPositionData(here.GetSkyObject(CalendarEventObject.Moon)!, new(moon.MaxTime, day), here.Navigator!);
+        Assert.InRange(seen.CorrectedAltitude - seen.Altitude, 0.05, 0.15);
+        Assert.Equal(seen.CorrectedAltitude, moon.MaxAltitude, 0.01);
+    }
+
     [Fact]
     public void The_Moon_of_a_day_is_the_published_one()
     {

@@ -113,6 +113,19 @@ public sealed class TonightTests : IDisposable
         Observatory.AssertTimes(expected, string.Join(", ", Ask(now, types: [SkyObjectType.Satellite])
             .Where(static it => it.Objects![0] == CalendarEventObject.Iss).Select(it => $"25544 {Clock(it.VisibilityInfo()!.Value.Period.Low)}")));
 
+    /// <summary>To the second, or one in fifteen differs by a minute.</summary>
+    [Fact]
+    public void The_space_station_rises_and_sets_as_on_its_card()
+    {
+        var (here, from) = (Observatory.At(Observatory.Greenwich), Observatory.Jd("2026-11-22 12:00"));
+        var listed = here.CalcPasses(CalendarEventObject.Iss, from, 3, 0, 0, false, 0, 1)!;
+        var station = (Satellite)here.GetSkyObject(CalendarEventObject.Iss)!;
+        var told = Satellite_Appearance.GetAppearances(station, (Navigator)here.Navigator!, 100, from, from + 3, 0);
+        Assert.InRange(listed.Count, 15, 25);
+        Assert.All(listed, pass => Assert.Contains(told,
+            it => Math.Abs(it.rise - pass.StartDate) < Minute / 60 && Math.Abs(it.set - pass.EndDate) < Minute / 60));
+    }
+
     /// <summary>The second pass ends in the Earth's shadow before its middle: the row's marks, and the sky to which it leads, are of a moment before.</summary>
     [Fact]
     public void The_space_station_is_lit_when_its_row_says_so()
