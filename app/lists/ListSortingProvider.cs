@@ -76,7 +76,7 @@ public partial class ListSortingProvider
             ObjectSearchItem item => (SortObjectItemMagnitude(item, skyParams), null),
             NewsSearchItem item => (SortNewsItemMagnitude(item, skyParams), null),
             EventSearchItem { CalendarEvent: var e } =>
-                (TellableMagnitude(e), e.Objects?.Count > 1 ? _infoProvider.GetTitle(e.DimmestObject(_objects, skyParams, _navigator)) : null),
+                (TellableMagnitude(e), e.Objects?.Count > 1 ? _infoProvider.GetTitle(e.DimmestObject(_objects, e.MagnitudeParam(skyParams), _navigator)) : null),
             SkyObject one => (SortObjectMagnitude(one, skyParams), null),
             CalendarEvent e => (TellableMagnitude(e), null),
             _ => (0.0, (string?)null),
@@ -161,8 +161,10 @@ public partial class ListSortingProvider
     }
 
     public double SortObjectMagnitude(SkyObject skyObject, SkyParams skyParams) => skyObject.GetMagnitude(_objects.Sun!, skyParams.Jd, _navigator);
+
+    /// <summary>That of its own time: Mars is faint for months before an opposition.</summary>
     public double GetEventMagnitude(CalendarEvent calendarEvent, SkyParams skyParams) =>
-        calendarEvent.GetMagnitude(it => it.GetSkyObject(_objects), skyParams, _navigator);
+        calendarEvent.GetMagnitude(it => it.GetSkyObject(_objects), calendarEvent.MagnitudeParam(skyParams), _navigator);
 
     public int SortObjectType(SkyObject? skyObject) => skyObject is PlanetSolarObject { IsMoon: true } ? MoonPriority
         : skyObject == null ? LastPriority : _objectTypePriority.GetValueOrDefault(skyObject.type, LastPriority);
