@@ -76,7 +76,7 @@ public partial class ListSortingProvider
             ObjectSearchItem item => (SortObjectItemMagnitude(item, skyParams), null),
             NewsSearchItem item => (SortNewsItemMagnitude(item, skyParams), null),
             EventSearchItem { CalendarEvent: var e } =>
-                (TellableMagnitude(e), e.Objects?.Count > 1 ? _infoProvider.GetTitle(e.DimmestObject(_objects, skyParams, _navigator)) : null),
+                (TellableMagnitude(e), e.Objects?.Count > 1 ? _infoProvider.GetTitle(Dimmest(e)) : null),
             SkyObject one => (SortObjectMagnitude(one, skyParams), null),
             CalendarEvent e => (TellableMagnitude(e), null),
             _ => (0.0, (string?)null),
@@ -84,6 +84,8 @@ public partial class ListSortingProvider
         var text = double.IsFinite(magnitude) && magnitude < float.MaxValue
             ? $"{Localization.Localize("COMMON_MAGNITUDE_SHORT", "common")} {FormatUtils.FormatValue(magnitude)}" : "";
         return text.Length == 0 || string.IsNullOrEmpty(dimmest) ? text : $"{text} ({dimmest})";
+
+        SkyObject? Dimmest(CalendarEvent e) => e.DimmestObject(_objects, e.MagnitudeParam(skyParams), _navigator);
 
         // That of the whole Sun isn't what one sees while it is covered.
         double TellableMagnitude(CalendarEvent e) => e.Type.IsSolarEclipse() ? double.PositiveInfinity : GetEventMagnitude(e, skyParams);
@@ -161,8 +163,10 @@ public partial class ListSortingProvider
     }
 
     public double SortObjectMagnitude(SkyObject skyObject, SkyParams skyParams) => skyObject.GetMagnitude(_objects.Sun!, skyParams.Jd, _navigator);
+
+    /// <summary>That of its own time: Mars is faint for months before an opposition.</summary>
     public double GetEventMagnitude(CalendarEvent calendarEvent, SkyParams skyParams) =>
-        calendarEvent.GetMagnitude(it => it.GetSkyObject(_objects), skyParams, _navigator);
+        calendarEvent.GetMagnitude(it => it.GetSkyObject(_objects), calendarEvent.MagnitudeParam(skyParams), _navigator);
 
     public int SortObjectType(SkyObject? skyObject) => skyObject is PlanetSolarObject { IsMoon: true } ? MoonPriority
         : skyObject == null ? LastPriority : _objectTypePriority.GetValueOrDefault(skyObject.type, LastPriority);

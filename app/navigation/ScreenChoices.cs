@@ -19,6 +19,9 @@ public sealed class ScreenChoices
     public VisibleTonightParams? TonightQuestion { get; set; }
     public DisplayedObjects TonightKinds { get; set; } = new();
 
+    /// <summary>The faintest magnitude of the sky when the list was last opened.</summary>
+    public float? TonightSkyMagnitude { get; set; }
+
     /// <summary>The night that makes way for a choice in the sky: its moment, whether that is the present, and the evening that was chosen.</summary>
     public (double Jd, bool IsNow, LocalDay? ChosenNight)? TonightPutAside { get; set; }
 }

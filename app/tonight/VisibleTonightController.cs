@@ -81,10 +81,11 @@ public sealed class VisibleTonightController : Component
 
     public void Init(VisibleTonightViewState state)
     {
+        var faintest = ServiceInitializer.Instance<Settings.ISkySettings>()?.LimitMagnitude.Value ?? 12;
         state.VisibleTonightParams = state.VisibleTonightParams is { } asked
             ? new(locationPickHelper.CurrentLocation, asked)
-            : new(locationPickHelper.CurrentLocation, ServiceInitializer.Instance<Settings.ISkySettings>()?.LimitMagnitude.Value ?? 12,
-                VisibleTonightTimeInterval.OneDay, VisibleTonightArea.AboveHorizon, default, default, null);
+            : new(locationPickHelper.CurrentLocation, faintest, VisibleTonightTimeInterval.OneDay, VisibleTonightArea.AboveHorizon, default, default, null);
+        state.FollowSky(faintest);
         _viewState = state;
         FetchServices();
         if (!state.IsNow && StartOfDay.EqualsJdDay(Tonight))

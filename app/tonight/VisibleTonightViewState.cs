@@ -64,6 +64,14 @@ public sealed class VisibleTonightViewState : ViewPanelState<VisibleTonightView>
     /// <summary>The evening that the user has chosen, wherever he goes; null while the panel's moment decides.</summary>
     public LocalDay? ChosenNight { get; set; }
 
+    /// <summary>Of the faintest magnitudes of the sky and of this list, the one that the user changed last counts.</summary>
+    public void FollowSky(float faintest)
+    {
+        if (_choices.TonightSkyMagnitude is { } before && before != faintest)
+            VisibleTonightParams?.Magnitude = faintest;
+        _choices.TonightSkyMagnitude = faintest;
+    }
+
     private void Take(DirectionSelectionStatus status, Vector2 direction, Vector2 tolerance)
     {
         DirectionSelectionStatus = status;

@@ -31,6 +31,17 @@ public sealed class SortingTests
         Assert.All(lists.Rows(), row => Assert.Matches(@"^mag −?\d+(\.\d+)?$", row.textsControl!.commentText.Text));
     }
 
+    /// <summary>Mars is faint for months before its opposition, and the Moon dark a fortnight before it is full.</summary>
+    [Theory]
+    [InlineData(CalendarEventType.Opposition, 4, 2461456.2, "mag −1.")]
+    [InlineData(CalendarEventType.FullMoon, 31, 2461398.6, "mag −13.")]
+    public void An_event_is_as_bright_as_in_its_own_time(CalendarEventType type, int planet, double jd, string expected)
+    {
+        using var lists = new ListStage();
+        var e = new CalendarEvent(type, jd, jd, [new(SkyObjectType.Planet, planet)]);
+        Assert.StartsWith(expected, Sorting().GetComment(Item(e), new(jd - 74, lists.Now), SortingType.Magnitude));
+    }
+
     [Fact]
     public void By_kind_events_stand_above_all_objects()
     {

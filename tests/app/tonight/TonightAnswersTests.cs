@@ -110,6 +110,29 @@ public sealed class TonightAnswersTests
             screen.Panel.stargazing.stargazingPage.rows[1].value.Text.Split(" (")[0]));
     }
 
+    [Fact]
+    public void The_faintest_magnitude_is_that_which_was_changed_last()
+    {
+        using var screen = new TonightScreen();
+        var sky = ServiceInitializer.Require<ISkySettings>().LimitMagnitude;
+        Assert.Equal(12, Reopened());
+        sky.Value = 6;
+        Assert.Equal(6, Reopened());
+        var its = screen.Panel.visibleTonightController;
+        its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 9 });
+        Assert.Equal(9, Reopened());
+        sky.Value = 7;
+        Assert.Equal(7, Reopened());
+
+        float Reopened()
+        {
+            screen.Navigation.Back();
+            screen.Settle();
+            screen.Open();
+            return screen.Panel.visibleTonightController.State!.VisibleTonightParams!.Magnitude;
+        }
+    }
+
     /// <summary>Elements of satellites may arrive while the list is made of the old ones.</summary>
     [Fact]
     public void What_arrives_during_a_request_makes_one_more()
