@@ -8,9 +8,9 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>Call <see cref="Init"/> once, set the handlers, then <see cref="SetState"/> whenever the content or its moment has changed.</remarks>
 public abstract partial class SortBaseList : ListControl
 {
-    // A longer list is sorted beside the frames; until then it keeps its order.
+    // A list that is longer or takes longer is sorted beside the frames; until then it keeps its order.
     private const int LongestAtOnce = 1200;
-    private const double SecondsInFrame = 0.005;
+    private const double SecondsInFrame = 0.005, SecondsAtOnce = 0.15;
 
     private static readonly SortingType[] _tabs = [SortingType.Type, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
@@ -132,7 +132,7 @@ public abstract partial class SortBaseList : ListControl
         Stop(_sorting);
         _sorting = null;
         var order = new ListOrder(_listSortingProvider!, [.. _items], GetSortingType(sortingType), _nowParam, MagnitudeParam);
-        if (_items.Count <= LongestAtOnce || !IsRunning)
+        if (!IsRunning || (_items.Count <= LongestAtOnce && order.Prepare(SecondsAtOnce)))
         {
             order.Prepare();
             Take(order.Finish(order.Sort()), GetSortingType(sortingType), keepsPlace);

@@ -11,7 +11,7 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class NxProSearchProvider
 {
     private const int LongestAtOnce = 1200, FreshNewsDays = 30, MostSuggestions = 5;
-    private const double SecondsInFrame = 0.006;
+    private const double SecondsInFrame = 0.006, SecondsAtOnce = 0.15;
 
     private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
     private static readonly SearchWordPriority[] _eventPriorities =
@@ -84,7 +84,7 @@ public sealed partial class NxProSearchProvider
         }
         var now = SkyParamsProvider.Now;
         var order = new ListOrder(ListSortingProvider, [.. ResultsTab.ResultsItems], SortingType, now);
-        if (ResultsTab.ResultsItems.Count <= LongestAtOnce || Dispatcher.Instance is not { } home)
+        if (Dispatcher.Instance is not { } home || (ResultsTab.ResultsItems.Count <= LongestAtOnce && order.Prepare(SecondsAtOnce)))
         {
             order.Prepare();
             Show(order.Finish(order.Sort()), order.CountUpTo(now.Jd));
