@@ -10,14 +10,18 @@ public sealed partial class SelectionScript
     private ITrajectoryManager? _trajectoryManager;
     private ILocationProvider? _place;
 
-    private bool _hasPlace = true;
+    // When its path was shown last, or taken away.
+    private bool _hadPlace = true;
+
+    private bool HasPlace => _timeData == null || SelectedObject?.IsPlaceKnown(_timeData) != false;
 
     private bool IsAnimated => _settings?.TemporarilyDisableEffects.Value != true;
 
     public void ShowTrajectoryForSelected()
     {
+        _hadPlace = HasPlace;
         if (_settings is not { TrajectoryVisible.Value: not TrajectoryVisibility.Off and var way } || SelectedObject is not { } selected || _timeData == null
-            || !selected.IsPlaceKnown(_timeData))
+            || !_hadPlace)
             return;
         if (_trajectoryManager == null || SkyCoreBase.Viewer is not { } viewer
             || SkyCoreBase.Navigator is not { } navigator || SceneObject.FindAny(PathScene.Root) is not { } root)
@@ -33,17 +37,16 @@ public sealed partial class SelectionScript
             Styles.Instance.ColorByKey("lineSelectedColor"), Styles.Instance.ColorByKey("dotSelectedColor"), IsAnimated);
     }
 
-    // Elements may come or end while it is chosen.
+    // Elements may come or end while it is chosen, and the clock goes to the day of a photo only after the choice.
     protected override void OnUpdate()
     {
-        var hasPlace = _timeData == null || SelectedObject?.IsPlaceKnown(_timeData) != false;
-        if (hasPlace == _hasPlace)
+        if (HasPlace == _hadPlace)
             return;
-        _hasPlace = hasPlace;
-        if (hasPlace)
-            ShowTrajectoryForSelected();
-        else
+        if (_hadPlace)
             HidePath(SelectedObject);
+        else
+            ShowTrajectoryForSelected();
+        _hadPlace = HasPlace;
     }
 
     private void FollowPathSettings()

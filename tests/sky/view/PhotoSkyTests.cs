@@ -68,7 +68,7 @@ public sealed class PhotoSkyTests : IDisposable
         Assert.Equal((GridVisibility.Azimuth, false), (new AppSettings().GridVisible.Value, new AppSettings().Ecliptic.Value));
     }
 
-    /// <summary>A month on, its elements are those of then.</summary>
+    /// <summary>A month on, its elements are those of then. So is the path of the chosen one, and afterwards it has that of now again.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -78,6 +78,7 @@ public sealed class PhotoSkyTests : IDisposable
         var moment = station.EpochJd + 1;
         GoTo(moment);
         Assert.True(station.IsPlaceKnown(_sky.Time));
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = station;
         var (photo, place) = (MetadataConstructor.CreateMetadata(), station.GetPosition(moment, Vector3D.zero));
         photo.VisibleObjects = new()
         {
@@ -89,15 +90,22 @@ public sealed class PhotoSkyTests : IDisposable
         station.UpdateData(station.name, station.Tle1, station.Tle2, _sky.Objects.Earth!, moment + 20, moment + 40);
         var now = station.ValidInterval(_sky.Time.NowJd);
         Assert.NotNull(now);
+        _sky.Stage.Step(2);
+        Assert.True(HasPath());
         using (new PhotoSky(photo, 100, 100))
         {
             _sky.Stage.Step(2);
             Assert.True(station.IsPlaceKnown(_sky.Time));
+            Assert.True(HasPath());
             Assert.InRange((station.GetPosition(moment, Vector3D.zero) - place).magnitude, 0, 1e-6);
         }
 
         Assert.Equal(now, station.ValidInterval(_sky.Time.NowJd));
         Assert.False(station.IsPlacedAt(moment));
+        _sky.Stage.Step(2);
+        Assert.True(HasPath());
+
+        bool HasPath() => _sky.Paths.GetTrajectoryObjects(_sky.Viewer).Contains(station.TrajectoryObject);
 
         void GoTo(double jd)
         {
