@@ -138,7 +138,7 @@ public class AlertReminder : Alert
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Notification is not null && _wasInTime && !IsIntervalValid)
+        if (!IsClosing && !IsClosed && Notification is not null && _wasInTime && !IsIntervalValid)
             Refuse();
     }
 

@@ -15,6 +15,7 @@ public partial class ListSortingProvider
     public const string SORT_TYPE = "SEARCH_SORT_TYPE";
 
     private const int LastPriority = int.MaxValue, MoonPriority = 2;
+    private const double SecondsInDay = 86400;
 
     // Also what an event that is over counts fainter.
     private const double _minMagnitude = 100;
@@ -123,17 +124,17 @@ public partial class ListSortingProvider
     public double SortEventItemDate(EventSearchItem item, SkyParams skyParams)
     {
         var e = item.CalendarEvent;
-        if (e.Type == CalendarEventType.AboveHorizon || e.VisibilityInfo() != null)
-            return LocalEvents.ToldAt(e, skyParams, _navigator);
-        return LocalEvents.LastMoment(e, skyParams, _navigator) < skyParams.Jd ? _maxJd + 2 - (e.EndDate / _maxJd)
-            : e.EndDate < skyParams.Jd ? LocalEvents.ToldAt(e, skyParams, _navigator) : e.StartDate;
+        var isOfNight = e.Type == CalendarEventType.AboveHorizon || e.VisibilityInfo() != null;
+        if (!isOfNight && LocalEvents.LastMoment(e, skyParams, _navigator) < skyParams.Jd)
+            return _maxJd + 2 - (e.EndDate / _maxJd);
+        return WholeSecond(isOfNight || e.EndDate < skyParams.Jd ? LocalEvents.ToldAt(e, skyParams, _navigator) : e.StartDate);
     }
 
     /// <summary>The next set of what is up, the next rise of all else. What never sets comes first, what never rises after all dates.</summary>
     public double SortObjectDate(SkyObject skyObject, SkyParams skyParams)
     {
         var (type, jd) = NextRise.At(skyParams, _navigator).Of(skyObject);
-        return jd > 0 ? jd : type == CalendarEventType.Set ? _minJd : _maxJd;
+        return jd > 0 ? WholeSecond(jd) : type == CalendarEventType.Set ? _minJd : _maxJd;
     }
 
     public double SortSearchItemMagnitude(SearchItem? item, SkyParams skyParams) => item switch
@@ -170,6 +171,9 @@ public partial class ListSortingProvider
 
     public int SortObjectType(SkyObject? skyObject) => skyObject is PlanetSolarObject { IsMoon: true } ? MoonPriority
         : skyObject == null ? LastPriority : _objectTypePriority.GetValueOrDefault(skyObject.type, LastPriority);
+
+    /// <summary>The same rise is found to a fraction of a second, each time to another one.</summary>
+    private static double WholeSecond(double jd) => Math.Round(jd * SecondsInDay) / SecondsInDay;
 
     private static T Unknown<T>(T fallback)
     {

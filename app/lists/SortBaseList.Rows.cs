@@ -25,7 +25,7 @@ public abstract partial class SortBaseList
 
     public override int SectionCount() => Math.Max(_eventSections.Count + _objectSections.Count, 1);
 
-    public override int ItemCount(int section) => !HasSections ? _items.Count
+    public override int ItemCount(int section) => !HasSections ? _rows.Count
         : section < _eventSections.Count ? _eventSections[section].items.Count : _objectSections[section - _eventSections.Count].items.Count;
 
     public override float GetHeaderSpace(int section) => HasSections ? _sectionHeaderTemplate?.Peek<Control>()?.DesignSize.Y ?? 0 : 0;
@@ -81,7 +81,7 @@ public abstract partial class SortBaseList
         return cell;
     }
 
-    protected SearchItem? ItemAt(int section, int index) => !HasSections ? _items[index]
+    protected SearchItem? ItemAt(int section, int index) => !HasSections ? _rows[index]
         : section < _eventSections.Count
             ? GetSearchItem(_eventSections[section].items[index])
             : _objectSections[section - _eventSections.Count].items[index].Item;

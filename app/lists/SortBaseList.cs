@@ -18,6 +18,7 @@ public abstract partial class SortBaseList : ListControl
 
     private bool _init;
     private Routine? _sorting;
+    private List<SearchItem> _rows = [];
     private IViewState? _viewState;
 
     // From the template.
@@ -58,6 +59,8 @@ public abstract partial class SortBaseList : ListControl
     protected DataFormatter? _dataFormatter { get; private set; }
     protected SearchItemCache? _searchItemCache { get; private set; }
     protected INavigationPanel? _parentPanel { get; private set; }
+
+    /// <summary>As they were given: what is equal in an order stands like this, whichever order was shown before.</summary>
     protected List<SearchItem> _items { get; } = [];
 
     /// <summary>Else somebody fills it anew when its rows aren't true any more.</summary>
@@ -110,6 +113,7 @@ public abstract partial class SortBaseList : ListControl
         foreach (var one in events ?? [])
             if (GetSearchItem(one) is { } item)
                 _items.Add(item);
+        _rows = [.. _items];
         ClearSections();
         SortingClick(GetSortingTab());
         _sortingTab?.SelectElement(GetSortingTab(), false);
@@ -172,10 +176,7 @@ public abstract partial class SortBaseList : ListControl
         foreach (var item in _items)
             if (item is EventSearchItem { CalendarEvent: var e })
                 GetSearchItem(e.DatedHere());
-        if (_sortingType == SortingType.Date)
-            Sort(GetSortingTab(), keepsPlace: true);
-        else
-            ResetContent();
+        Sort(GetSortingTab(), keepsPlace: true);
     }
 
     private IEnumerator SortLater(ListOrder order, SortingType type, bool keepsPlace)
@@ -194,14 +195,9 @@ public abstract partial class SortBaseList : ListControl
     {
         var place = scrollPosition;
         ClearSections();
-        _sortingType = type;
+        (_sortingType, _rows) = (type, sorted);
         if (type == SortingType.Type)
             FillSections(sorted);
-        else
-        {
-            _items.Clear();
-            _items.AddRange(sorted);
-        }
         ResetContent();
         if (keepsPlace)
             ScrollToPos(place, animated: false, discrete: false);

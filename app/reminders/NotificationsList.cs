@@ -93,7 +93,8 @@ public class NotificationsList : ListControl
         _notificationsToShow =
         [
             .. (_notificationProvider?.Notifications ?? []).Where(static its => !its.IsAutomatic)
-                .Concat((passes ?? []).Select(static its => NextPass(its.Template, its.Notifications))).OrderBy(static its => its.Param.Jd),
+                .Concat((passes ?? []).Select(static its => NextPass(its.Template, its.Notifications)))
+                .OrderBy(static its => its.Param.Jd).ThenBy(static its => its.Name, StringComparer.CurrentCulture),
         ];
         var now = _shownAt = WallClock.Utc;
         _nextFireDate = _notificationsToShow.Min(its => its.Param.Jd > 0 && its.FireDate > now ? its.FireDate : null) ?? DateTime.MaxValue;

@@ -71,7 +71,7 @@ public sealed partial class SearchTabControl
         var isOther = isOrdered && _searchProvider.HaveResultsChanged();
         if (isOther)
             Results.UpdateResults();
-        if (isOther || (isOrdered && state.SortingTab == ByDate))
+        if (isOther || (isOrdered && state.SortingTab != Relevance))
             SortResults(state.SortingTab, place);
         else
             list.ResetContent();

@@ -61,11 +61,12 @@ public sealed class VisibleTonightController : Component
     /// <summary>The midnight before the evening of the shown night.</summary>
     public SkyParams StartOfDay => new(IsNow ? Tonight : _viewState!.ChosenNight?.Start(Zone) ?? NightOf(_viewState.CurrentJd), CurrentParams);
 
-    /// <summary>When the next night takes the place of this one: at its sunrise, and where there is none, at midnight.</summary>
-    public double EndOfNight => Sunrise is > 0 and var rise ? rise : TimeUtils.StartOfNextDay(StartOfDay.Jd, Zone);
-
     /// <summary>The same of the night that is under way or comes next.</summary>
     public double Tonight => NightOf(TimeUtils.GetNowJD());
+
+    /// <summary>When the next night takes the place of tonight: at its sunrise, and where there is none, at midnight.</summary>
+    public double EndOfTonight => SunriseAfter(Tonight) is > 0 and var rise ? rise : TimeUtils.StartOfNextDay(Tonight, Zone);
+
     public (SkyParams Min, SkyParams Max) JdRange =>
         (new(_viewState!.TimeProvider!.MinJd, CurrentParams), new(_viewState.TimeProvider.MaxJd, CurrentParams));
     public ILocationProvider? LocationProvider => locationPickHelper.LocationProvider;
@@ -73,8 +74,8 @@ public sealed class VisibleTonightController : Component
     private AstronomyTimeZoneInfo Zone => CurrentParams.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 
     /// <summary>On the day after; 0 without one.</summary>
-    private double Sunrise => _navigator != null && _objects?.Sun is { } sun
-        ? SkyObjectCalculator.GetTodayRiseTime(sun, TimeUtils.StartOfNextDay(StartOfDay.Jd, Zone), _navigator, Zone) : 0;
+    private double SunriseAfter(double night) => _navigator != null && _objects?.Sun is { } sun
+        ? SkyObjectCalculator.GetTodayRiseTime(sun, TimeUtils.StartOfNextDay(night, Zone), _navigator, Zone) : 0;
 
     private double NightOf(double jd) =>
         _navigator != null && _objects?.Sun is { } sun ? LocalNight.Of(jd, Zone, sun, _navigator) : TimeUtils.StartOfDay(jd, Zone);
@@ -168,7 +169,7 @@ public sealed class VisibleTonightController : Component
     {
         if (_navigator == null || _objects?.Sun == null)
             return;
-        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, Sunrise is > 0 and var rise ? ((rise - StartOfDay.Jd) * 24) + 1 : 24,
+        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, SunriseAfter(StartOfDay.Jd) is > 0 and var rise ? ((rise - StartOfDay.Jd) * 24) + 1 : 24,
             (int)_viewState!.VisibleTonightParams!.TimeIntervalJd);
     }
 

@@ -33,6 +33,8 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
 
     public override string PanelTag => "visible_tonight";
 
+    private static SkyParams Now => ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now;
+
     public override void SetStateSource(NavigationSource source) => _viewState?.Source = source;
     public override (SkyParams Params, bool IsNow) GetStateParams() => (_viewState!.CurrentParams, _viewState.IsNow);
     public override (ITimeProvider TimeProvider, double Jd) GetStateTimeProvider() => (_viewState!.TimeProvider!, _viewState.CurrentJd);
@@ -137,13 +139,12 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         visibleTonightController.UpdateVisibleTonightDataProvider();
     }
 
-    /// <summary>Left open it shows what it would if it were opened now, unless a night was chosen.</summary>
+    /// <summary>Left open it shows what it would if it were opened now. A night that was chosen stays, but may become today or cease to be it.</summary>
     private void FollowClock()
     {
-        if (_isRequested || _viewState is not { IsNow: true } state || _navigation?.IsTransitInProgress == true
-            || !_clock.IsOver(state.CurrentParams, visibleTonightList))
+        if (_isRequested || _viewState == null || _navigation?.IsTransitInProgress == true || !_clock.IsOver(Now, visibleTonightList))
             return;
-        _clock.Start(state.CurrentParams);
+        _clock.Start(Now);
         _isRenewing = true;
         visibleTonightController.Renew();
         settingsControl.UpdateDateBar();
@@ -161,8 +162,8 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         var seconds = _isRenewing ? double.PositiveInfinity : 0;
         (_isRequested, _isRenewing) = (false, false);
         settingsControl.UpdateDateBar();
-        _clock.Start(_viewState!.CurrentParams);
-        _clock.Await(visibleTonightController.EndOfNight);
+        _clock.Start(Now);
+        _clock.Await(visibleTonightController.EndOfTonight);
         foreach (var e in events)
             _clock.Await(e.VisibilityInfo()?.Period.High ?? e.EndDate);
         if (events.Length == 0)
@@ -175,7 +176,7 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
 
         // Sorting is enough for this frame, unless there are rows already.
         (_isNewList, visibleTonightList.secondsForRows) = (true, seconds);
-        visibleTonightList.SetState(_viewState, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now, null, events);
+        visibleTonightList.SetState(_viewState, Now, null, events);
         visibleTonightList.ScrollToPos(place, animated: false, discrete: false);
     }
 

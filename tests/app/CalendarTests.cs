@@ -223,6 +223,29 @@ public sealed class CalendarTests : IDisposable
         Assert.Equal((false, true, true), (twilight.start.SceneObject.Active, twilight.dash.SceneObject.Active, twilight.end.SceneObject.Active));
     }
 
+    /// <summary>One that becomes half as wide and upright keeps the width of its column, and has less room for the picture.</summary>
+    [Fact]
+    public void Rings_fit_the_shape_of_the_window()
+    {
+        ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = true;
+        Open(new CalendarPanelState("3", NavigationSource.Button));
+        var wide = At(1000, 700);
+        var narrow = At(500, 900);
+        At(480, 900);
+        Assert.Equal(At(500, 900), narrow);
+        Assert.Equal((wide.Column, true), (narrow.Column, narrow.Chart < wide.Chart));
+
+        (float Column, float Height, float Chart) At(int width, int height)
+        {
+            _stage.Resize(width, height);
+            _stage.Step(5);
+            Assert.True(_stage.StepUntil(() => Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
+            _stage.Step(3);
+            var block = (VisibilityBlock_CircleChart)Controller.calendarInfo.VisibleItems.Values.Single()!;
+            return (block.size.X, block.size.Y, block._chart.size.X);
+        }
+    }
+
     [Fact]
     public void While_the_window_changes_its_shape_nothing_overlaps()
     {

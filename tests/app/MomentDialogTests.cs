@@ -232,6 +232,20 @@ public sealed class MomentDialogTests : IDisposable
         static bool IsOn(Alert alert) => ((ButtonDisabled)alert.buttonOk!).Enabled;
     }
 
+    [Fact]
+    public void Time_may_run_out_in_the_frame_in_which_the_dialog_closes()
+    {
+        WallClock.Utc = new(2025, 6, 1, 8, 0, 0, DateTimeKind.Utc);
+        _dialogs.EditReminder(new("x", new SkyParams(TimeUtils.GetNowJD() + (1 / 24.0), Home, Berlin)), null);
+        _stage.Step(20);
+        var dialog = SceneObject.FindAny<AlertReminder>()!;
+        dialog.OnDidClose += static _ => WallClock.Utc += TimeSpan.FromHours(2);
+        dialog.OnBackButtonPressed();
+        _stage.Step(30);
+        Assert.Null(SceneObject.FindAny<AlertReminder>());
+        Assert.Empty(_stage.Failures);
+    }
+
     private static SkyParams At(int year, int month, int day, int hour, int minute) =>
         new(new AstroDate(year, month, day, hour, minute, 0, Berlin).jd, Home, Berlin);
 

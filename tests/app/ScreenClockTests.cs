@@ -126,6 +126,22 @@ public sealed class ScreenClockTests : IDisposable
         }
     }
 
+    /// <summary>Within a month Mercury outshines Mars.</summary>
+    [Fact]
+    public void Rows_change_their_places_with_their_brightness()
+    {
+        var favorites = ServiceInitializer.Require<IFavoritesProvider>();
+        foreach (var planet in new[] { 1, 2, 4, 5, 6 })
+            favorites.Add(ServiceInitializer.Require<IObjects>().SkyObject(SkyObjectType.Planet, planet)!, null, NavigationSource.Item);
+        Open(new FavoritesState(NavigationSource.Menu, 0) { SortingTab = "3" });
+        Assert.Equal("Mars", Third());
+        WallClock.Utc += TimeSpan.FromDays(26);
+        _stage.Step(20);
+        Assert.Equal("Mercury", Third());
+
+        string Third() => Texts(((FavoritesView)_navigation.TopPanel!)._list!)[2].Split(' ')[0];
+    }
+
     /// <summary>The computer learns late where it is: what is open shows what it would if it were opened now.</summary>
     [Fact]
     public void Open_screens_follow_the_place()

@@ -12,7 +12,7 @@ public sealed class CalendarInfoBlock : ListControl
     private IGridInfoBlockProvider? _infoBlockProvider;
     private SkyParams _skyParams;
     private float _moved;
-    private float _filledFor;
+    private (float Width, bool IsNarrow) _filledFor;
 
     /// <summary>-1 or 1.</summary>
     public Action<int>? SlideInfoBlock { get; set; }
@@ -66,11 +66,11 @@ public sealed class CalendarInfoBlock : ListControl
 
     public override void OnLayout()
     {
-        // Rows may need another height at another width.
-        var width = Size(inPoints: true).X;
-        if (_filledFor != width)
+        // Rows may need another height at another width, and pictures are smaller in a narrow window.
+        var room = (Size(inPoints: true).X, Device.IsPortrait);
+        if (_filledFor != room)
         {
-            _filledFor = width;
+            _filledFor = room;
             maxInset = InterfaceScript.ListInset;
             SimpleResetContent();
         }

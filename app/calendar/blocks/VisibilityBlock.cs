@@ -26,7 +26,7 @@ public abstract class VisibilityBlock : Control
     public SpriteText _darknessTitle { get; set; } = null!;
     public PeriodControl[] _darkness { get; set; } = [];
 
-    private float _placedFor;
+    private (float Width, bool IsNarrow) _placedFor;
     private string? _timeSize;
 
     /// <summary>On days on which the Moon rises or sets less often, a dash takes the place of the missing time.</summary>
@@ -44,16 +44,17 @@ public abstract class VisibilityBlock : Control
         SetDarkness();
         ShowCharts(yesterdayInfo, tomorrowInfo);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        _placedFor = 0;
+        _placedFor = default;
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
         var width = Size(inPoints: true).X;
-        if (_placedFor == width || Today.MoonAppearances == null)
+        var room = (width, Device.IsPortrait);
+        if (_placedFor == room || Today.MoonAppearances == null)
             return;
-        _placedFor = width;
+        _placedFor = room;
         SizeTimes(CalendarInfoBlockHelper.IsLargeDevice(width) ? "TextSize" : "CaptionSize");
         _twilights.Fit(width - (2 * Side));
         Place(width);

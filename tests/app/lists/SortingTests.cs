@@ -14,6 +14,9 @@ public sealed class SortingTests
     public void By_date_the_next_rise_or_set_counts()
     {
         using var lists = new ListStage();
+
+        // Two of them never set: they stand as they were given, whatever order was seen before.
+        lists.Sort("3");
         lists.Sort("2");
         Assert.Equal("Polaris Vega Venus Saturn Arcturus Orion_Nebula Sirius Jupiter Sun Moon Mars Canopus", Names(lists));
 
@@ -102,6 +105,10 @@ public sealed class SortingTests
 
         Assert.True(Date(now.Jd + 100, now.Jd + 100) < Date(now.Jd - 2, now.Jd - 1));
         Assert.True(Date(now.Jd - 2, now.Jd - 1) < Date(now.Jd - 9, now.Jd - 8));
+
+        // Two that are seen from the same rise on.
+        var rise = now.StartOfNextDay().Jd;
+        Assert.Equal(Date(rise, rise + 1), Date(rise + 1e-8, rise + 1));
         Assert.Equal((-12, 88), (Magnitude(now.Jd + 1), Magnitude(now.Jd - 1)));
         Assert.Equal("", sorting.GetComment(new CalendarEvent(CalendarEventType.Custom, now.Jd, now.Jd, null), now, SortingType.Magnitude));
         var eclipse =

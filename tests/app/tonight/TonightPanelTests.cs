@@ -158,6 +158,24 @@ public sealed class TonightPanelTests
         Assert.Equal(chosen, open.Hours());
     }
 
+    /// <summary>While it is tonight there is nowhere to go back to, also for a window that gets another size meanwhile.</summary>
+    [Fact]
+    public void A_chosen_night_that_is_over_has_a_way_back_to_today()
+    {
+        using var screen = new TonightScreen();
+        var bar = screen.Panel.settingsControl.dateBar;
+        screen.Click(bar.nextButton!);
+        screen.Settle();
+        WallClock.Utc += TimeSpan.FromDays(1);
+        screen.Settle();
+        screen.Stage.Resize(1200, 800);
+        screen.Settle();
+        Assert.False(bar.resetDate!.IsRunning);
+        WallClock.Utc += TimeSpan.FromDays(1);
+        screen.Settle();
+        Assert.Equal(("December 24, 2026", true), (bar.dateTextNormal!.Text, bar.resetDate.IsRunning));
+    }
+
     [Fact]
     public void A_time_leads_into_the_sky_and_the_list_stays_as_it_was()
     {
