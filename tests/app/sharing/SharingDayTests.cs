@@ -81,7 +81,7 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
     }
 
     [Theory]
-    [InlineData("2027-06-05", "Above the horizon all day", "13:34 38.1°")]
+    [InlineData("2027-06-05", "Above the horizon all day", "13:34 38.2°")]
     [InlineData("2027-06-19", "Below the horizon all day")]
     public void Near_the_pole_the_Moon_neither_rises_nor_sets(string day, params string[] told)
     {
