@@ -103,7 +103,7 @@ public sealed partial class MainScreenControlsRoot : Control
         }
 
         if (_uiSettings is { } settings)
-            On(() => settings.FLBPlace.ValueChanged += UpdateBorders, () => settings.FLBPlace.ValueChanged -= UpdateBorders);
+            On(() => settings.FLBPlace.ValueChanged += OnSideChanged, () => settings.FLBPlace.ValueChanged -= OnSideChanged);
         if (_orvidSwitcher is { } sensors)
             On(() => sensors.OrvidDidChange += OnOrvidDidChange, () => sensors.OrvidDidChange -= OnOrvidDidChange);
         if (Orientation.Instance is { } orientation)
@@ -131,6 +131,13 @@ public sealed partial class MainScreenControlsRoot : Control
         OnSelectionChanged(selection.SelectedObject);
         if (ServiceInitializer.Instance<IObjects>()?.SatellitesLoader is { } satellites)
             On(() => satellites.CategoryUpdated += OnElementsUpdated, () => satellites.CategoryUpdated -= OnElementsUpdated);
+    }
+
+    // Under a screen nothing here is laid out: the window may get another shape and its old one again unnoticed.
+    private void OnSideChanged()
+    {
+        _prevSize = default;
+        UpdateBorders();
     }
 
     private void ConnectClock()

@@ -122,6 +122,26 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         Assert.All(Shown(), control => Assert.True(control.position.X < 0));
     }
 
+    /// <summary>A screen covers the controls meanwhile, and the window has its old size again when they come back.</summary>
+    [Fact]
+    public void Controls_that_change_sides_in_a_narrow_window_stand_there_in_a_wide_one()
+    {
+        var stage = _program.Begin(draw: true);
+        _program.Spoil();
+        var (navigation, main) = (ServiceInitializer.Require<NavigationManager>(), SceneObject.FindAny<MainScreenControlsRoot>()!);
+        navigation.Open(new CalendarPanelState(NavigationSource.Button));
+        stage.Step(120);
+        stage.Resize(700, 900);
+        stage.Step(30);
+        ServiceInitializer.Instance<IUISettings>()!.FLBPlace.Value = FLBPlace.Left;
+        stage.Step(30);
+        stage.Resize(1280, 800);
+        stage.Step(30);
+        navigation.Back();
+        stage.Step(120);
+        Assert.All(new Control[] { main.TimeMachine, main.MainButtonsBar, main.FastSettings }, control => Assert.True(control.position.X < 0));
+    }
+
     /// <summary>The window has as many pixels as before, and its scale is told a moment later.</summary>
     [Fact]
     public void On_a_display_of_another_density_the_controls_keep_their_half()
