@@ -43,6 +43,9 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
         return IsVisibleInTheDark(appearance, timeZone);
     }
 
+    public virtual double ComesIntoView(Appearance appearance) =>
+        SkyObject is { type: SkyObjectType.Planet, id: 0 or MoonId } || SeenHours(appearance) is not [var first, ..] ? appearance.rise : first.Low;
+
     /// <summary>Whether it is high enough at a moment.</summary>
     public bool IsVisible(double jd) => Navigator != null && SkyObject != null && CalcElevation(jd) > CulminationFilter;
     public double CalcElevation(double jd) => Navigator == null ? 0 : SkyObject?.GetCorrectedAltitude(jd, Navigator) ?? 0;
@@ -77,6 +80,8 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
     {
         if (Sun == null || Navigator == null)
             return false;
+        if (SkyObject.BrightestSun() < 0)
+            return SeenHours(appearance).Count > 0;
         var known = appearance.max != 0 ? appearance.max : appearance.set;
         var (begin, end) = (appearance.rise != 0 ? appearance.rise : known, appearance.set != 0 ? appearance.set : Math.Max(known, appearance.rise));
         var (first, last) = SkyObject is Meteor shower && shower.Nights(known, timeZone) is var nights
@@ -91,6 +96,16 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
             day = next;
         }
         return false;
+    }
+
+    /// <summary>The parts of a pass in which it gets high enough while the sky is dark enough for it.</summary>
+    private List<DoubleRange> SeenHours(Appearance pass)
+    {
+        const double HalfDay = 0.5;
+        var highest = pass.max != 0 ? pass.max : pass.set != 0 ? pass.set : pass.rise;
+        var hours = DoubleRange.CreateFromBounds(pass.rise != 0 ? pass.rise : highest - HalfDay, pass.set != 0 ? pass.set : highest + HalfDay);
+        return Sun == null || Navigator == null ? [] : SkyObject.DarkHours(hours, jd => Sun.GetCorrectedAltitude(jd, Navigator))
+            .FindAll(dark => IsVisible(Math.Clamp(highest, dark.Low, dark.High)));
     }
 
     /// <summary>From when to when nothing but Sun and Moon is seen on a local day.</summary>

@@ -10,4 +10,7 @@ public interface IAppearancesProvider
     Appearance[] AllAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone);
     Appearance[] VisibleAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone);
     bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone);
+
+    /// <summary>The moment from which a visible pass is seen: its rise or, when it rises by day, nightfall.</summary>
+    double ComesIntoView(Appearance appearance);
 }

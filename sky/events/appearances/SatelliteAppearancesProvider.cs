@@ -10,6 +10,9 @@ public sealed class SatelliteAppearancesProvider(Satellite satellite, INavigator
     public override bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone) =>
         IsLitWhileHigh(appearance) && IsVisibleInTheDark(appearance, timeZone);
 
+    /// <summary>Its pass is a matter of minutes.</summary>
+    public override double ComesIntoView(Appearance appearance) => appearance.rise;
+
     /// <summary>Civil twilight is too bright for satellites as well.</summary>
     protected override Appearance BrightHours(double startOfDay, AstronomyTimeZoneInfo timeZone)
     {

@@ -11,6 +11,9 @@ public static class SkyObjectVisibilityExtensions
     // and who looks for it with binoculars may meet the Sun.
     private const double LeastElongation = 7, LeastElongationByDay = 15;
 
+    // Until the civil twilight ends, the eye finds no fainter stars: the Sun's altitude in degrees, and a magnitude.
+    private const double DuskEnds = -6, FaintestAtDusk = 3;
+
     /// <summary>Too large for any instrument.</summary>
     public static bool EyeOnlyVisible(this SkyObject? obj) => obj is Meteor or Constellation;
 
@@ -23,8 +26,9 @@ public static class SkyObjectVisibilityExtensions
         var isSunOrMoon = isMoon || obj is { type: SkyObjectType.Planet, id: SunId };
         if (objects.Sun is not { } sun || obj.GetCorrectedAltitude(param.Jd, navigator) < 0)
             return default;
-        var isDay = sun.GetCorrectedAltitude(param.Jd, navigator) > 0;
-        if (isDay && !isSunOrMoon)
+        var sunAltitude = sun.GetCorrectedAltitude(param.Jd, navigator);
+        var isDay = sunAltitude > 0;
+        if (!isSunOrMoon && sunAltitude > obj.BrightestSun())
             return default;
         if (isMoon && double.RadiansToDegrees(((SolarObject)obj).Elongation(param.Jd, navigator)) < (isDay ? LeastElongationByDay : LeastElongation))
             return default;
@@ -40,7 +44,8 @@ public static class SkyObjectVisibilityExtensions
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
         // Four of Jupiter's moons are bright enough, but nobody sees them beside it.
         var isOutshone = !isMoon && obj is PlanetSolarObject { IsMoon: true };
-        return (magnitude < eye?.Value && !isOutshone, magnitude < limits?.BinocularMaxMagnitude.Value, !magnitude.IsTooFaint());
+        var isDusk = sunAltitude > DuskEnds && magnitude > FaintestAtDusk;
+        return (magnitude < eye?.Value && !isOutshone && !isDusk, magnitude < limits?.BinocularMaxMagnitude.Value, !magnitude.IsTooFaint());
     }
 
     /// <summary>Not so the ground under the observer's feet: it never rises, and has no brightness.</summary>

@@ -87,9 +87,9 @@ public sealed partial class SkyObjectAutoNotificationProvider
             for (var i = 0; i < old.Count; i++)
             {
                 var messages = new List<LocalNotification>();
-                foreach (var rise in passes[i])
+                foreach (var jd in passes[i])
                 {
-                    var reminder = old[i].At(new(rise, old[i].Param));
+                    var reminder = old[i].At(new(jd, old[i].Param));
                     reminder.Id = 0;
                     if (reminder.FireDate is { } fireDate)
                         messages.Add(reminder.Local(fireDate));
@@ -132,7 +132,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
             ? Satellite.ValidTimeInterval : DefaultJdPeriod;
     }
 
-    /// <summary>The rises of the visible passes of each. On a worker, with objects of its own.</summary>
+    /// <summary>When each comes into view in its visible passes. On a worker, with objects of its own.</summary>
     private List<List<double>> FindPasses(List<Notification> templates, double from, double now)
     {
         var cache = new SkyObjectCache();
@@ -144,11 +144,11 @@ public sealed partial class SkyObjectAutoNotificationProvider
             var to = its is ISatelliteValidInterval and SolarObject satellite ? satellite.MaxInterval(now) : from + DefaultJdPeriod;
             if (to <= from)
                 return [];
-            var passes = Factory.GetProvider(its, new Navigator(new Observer(earth, place)), sun)
-                .VisibleAppearances(int.MaxValue, from, to, template.Param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+            var passes = Factory.GetProvider(its, new Navigator(new Observer(earth, place)), sun);
 
             // Without a rise it was up before.
-            return passes.Where(pass => pass.rise > 0).Select(static pass => pass.rise).ToList();
+            return passes.VisibleAppearances(int.MaxValue, from, to, template.Param.TimeZone ?? AstronomyTimeZoneInfo.Utc)
+                .Where(static pass => pass.rise > 0).Select(passes.ComesIntoView).ToList();
         });
     }
 

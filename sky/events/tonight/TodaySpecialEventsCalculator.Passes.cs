@@ -53,6 +53,9 @@ public sealed partial class TodaySpecialEventsCalculator
         private readonly Calculator _calculator = owner.Calculator;
         private readonly SatelliteSight _sight = new(owner.Calculator);
         private readonly HashSet<CalendarEventObject> _done = [];
+
+        /// <summary>By the Sun's altitude that is wanted.</summary>
+        private readonly Dictionary<double, List<DoubleRange>> _dark = [];
         private readonly double _nowJd = TimeUtils.GetNowJD();
 
         private double Middle => night.Low + (night.Length / 2);
@@ -106,6 +109,14 @@ public sealed partial class TodaySpecialEventsCalculator
             return one == CalendarEventObject.Moon || EventVisibility.IsBrightPlanet(one) ? EventVisibility.LeastBrightAltitude : EventVisibility.LeastAltitude;
         }
 
+        /// <summary>The hours of the night that are dark enough. Worked out once for all that need the same.</summary>
+        private List<DoubleRange> Dark(SkyObject? known)
+        {
+            if (known.BrightestSun() is var limit && !_dark.TryGetValue(limit, out var hours))
+                _dark[limit] = hours = limit < 0 ? known.DarkHours(night, owner.SunAltitude) : [night];
+            return hours;
+        }
+
         private IEnumerable<CalendarEvent> PassesOf(CalendarEventObject one)
         {
             var satellite = _calculator.GetSkyObject(one) as Satellite;
@@ -113,7 +124,8 @@ public sealed partial class TodaySpecialEventsCalculator
             if (satellite != null && !(satellite.IsValidTimeInterval(_nowJd, night.Low) && satellite.IsValidTimeInterval(_nowJd, night.High)))
                 yield break;
             var left = wanted?.MaxPassesPerSkyObject is > 0 and var most ? most : int.MaxValue;
-            foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, LeastAltitude(one), 0, true, 0, 1) ?? [])
+            foreach (var pass in Dark(_calculator.GetSkyObject(one)).SelectMany(dark =>
+                _calculator.CalcPasses(one, dark.Low, dark.Length, LeastAltitude(one), 0, true, 0, 1) ?? []))
             {
                 var shown = wanted?.Direction == null ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : owner.ClampByDirection(pass, null, wanted);
                 if (shown is not { } hours || hours.High <= fromJd)

@@ -57,6 +57,12 @@ public sealed class ObjectQuestionsTests : IDisposable
     // Bright enough, but beside Jupiter.
     [InlineData("2025-01-12 20:20", SkyObjectType.Planet, 52, false, true, true)]
     [InlineData("2025-01-12 20:20", SkyObjectType.MeteorShower, 10, true, false, false)]
+    // The Sun is three degrees down: a planet is out, a star of the fourth magnitude only in instruments, the Andromeda Galaxy not at all.
+    [InlineData("2025-01-12 16:40", SkyObjectType.Planet, 2, true, true, true)]
+    [InlineData("2025-01-12 16:40", SkyObjectType.Star, 4436, false, true, true)]
+    [InlineData("2025-01-12 16:40", SkyObjectType.DeepSpace, 31, false, false, false)]
+    [InlineData("2025-01-12 20:20", SkyObjectType.Star, 4436, true, true, true)]
+    [InlineData("2025-01-12 20:20", SkyObjectType.DeepSpace, 31, true, true, true)]
     [InlineData("2025-01-12 12:00", SkyObjectType.Planet, 2, false, false, false)]
     [InlineData("2025-01-12 12:00", SkyObjectType.Planet, 0, true, true, true)]
     // Totally eclipsed on 31 December 2028; the day after it is itself again.

@@ -10,7 +10,8 @@ namespace Ostrel.Tests;
 public sealed class PassReminderTests : IDisposable
 {
     private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
-    private static readonly (SkyObjectType, int) Station = (SkyObjectType.Satellite, 25544), Venus = (SkyObjectType.Planet, 2);
+    private static readonly (SkyObjectType, int) Station = (SkyObjectType.Satellite, 25544), Venus = (SkyObjectType.Planet, 2),
+        Saturn = (SkyObjectType.Planet, 6);
 
     private readonly Observatory _sky = new();
     private readonly LogLines _log = new();
@@ -52,6 +53,15 @@ public sealed class PassReminderTests : IDisposable
         Assert.Empty(_reminders.All);
 
         string Told(int index) => $"{_reminders.All[index].FireDate:yyyy-MM-dd HH:mm}";
+    }
+
+    /// <summary>It rises at two in the afternoon and comes out when the Sun has set.</summary>
+    [Fact]
+    public void A_planet_that_rises_by_day_is_told_for_nightfall()
+    {
+        Assert.True(Add(Saturn));
+        Assert.Equal(30, _reminders.All.Count, 1.0);
+        Observatory.AssertTimes("2026-11-24 16:00", Observatory.Text(_reminders.All[0].Param.Jd)[..16]);
     }
 
     [Fact]
@@ -241,7 +251,7 @@ public sealed class PassReminderTests : IDisposable
         {
             Initialize();
             var cache = new SkyObjectCache();
-            foreach (var key in isStationKnown ? new[] { Venus, Station } : [Venus])
+            foreach (var key in isStationKnown ? new[] { Venus, Saturn, Station } : [Venus, Saturn])
                 Tables[key.Item1][key.Item2] = cache.Get(key)!;
             SatellitesLoader = new SatelliteLoader { ParentObject = Earth, Satellites = Tables[SkyObjectType.Satellite] };
         }

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.UI.Appearances;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
@@ -47,6 +48,30 @@ public sealed class TonightTests : IDisposable
         Assert.Equal([45, 162, 44, 31, 42, 151], Of(SkyObjectType.DeepSpace));
 
         IEnumerable<int> Of(SkyObjectType type) => up.Where(it => it.Type == type).Select(static it => it.Number);
+    }
+
+    /// <summary>In the white nights the Sun is two degrees down: planets and bright stars come out, no galaxy does. The cards say the same.</summary>
+    [Theory]
+    [InlineData("Europe/Oslo", 69.65, 18.96, "Planet Star")]
+    [InlineData("Pacific/Honolulu", 21.3, -157.86, "Planet Constellation Star DeepSpace")]
+    public void Faint_things_wait_for_a_dark_sky(string zone, double latitude, double longitude, string kinds)
+    {
+        Set("2027-08-01 20:00");
+        var place = new Location(latitude, longitude, 10, zone, Location.Type.User);
+        var up = Request(new VisibleTonightDataProvider(), Midnight(place)).Where(static it => it.Type == CalendarEventType.AboveHorizon).ToList();
+        Assert.Equal(kinds, string.Join(' ', up.Select(static it => it.Objects![0].Type).Distinct()));
+        var here = Observatory.At(place);
+        var sun = here.GetSkyObject(CalendarEventObject.Sun)!;
+        foreach (var pass in up)
+        {
+            var (one, hours) = (pass.Objects![0], pass.VisibilityInfo()!.Value.Period);
+            var limit = one.Type switch { SkyObjectType.DeepSpace => -12, SkyObjectType.Constellation => -6, _ => 0 };
+            Assert.All([hours.Low, hours.High], jd => Assert.InRange(sun.GetCorrectedAltitude(jd, here.Navigator!), -90, limit + 0.01));
+        }
+
+        var (cluster, night) = (here.GetSkyObject(new(SkyObjectType.DeepSpace, 15)), Observatory.Jd("2027-08-01 12:00"));
+        Assert.Equal(kinds.Contains("DeepSpace", StringComparison.Ordinal),
+            Factory.GetProvider(cluster, here.Navigator, sun).VisibleAppearances(1, night, night + 1, ZoneOf(place)).Length > 0);
     }
 
     /// <summary>The Moon comes close each month; only a full one makes that worth a row.</summary>
