@@ -100,10 +100,10 @@ public sealed class ObjectEventsTab : InfoCardTab
         _resetContent = true;
     }
 
-    /// <summary>With the present, which comes every frame, once a minute; else at once, or when the scale stands still.</summary>
+    /// <summary>With the present, which comes every frame, once a minute and when a pass is over; else at once, or when the scale stands still.</summary>
     private void OnTimeChanged(double jd)
     {
-        if (!IsRunning || _objectInfoProvider == null || (_clock!.Now && Math.Abs(jd - _filledJd) < SkyParams.Minute))
+        if (!IsRunning || _objectInfoProvider == null || (_clock!.Now && Math.Abs(jd - _filledJd) < SkyParams.Minute && !_passes.IsFirstOver(jd)))
             return;
         if (_timeMachine.JdSpeed != 0)
             (_param, _shouldUpdate) = (new(jd, _param), true);

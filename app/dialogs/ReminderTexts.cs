@@ -20,6 +20,8 @@ public static class ReminderTexts
     /// <summary>The same for the line above its name, which mustn't say the name once more.</summary>
     public static string FormatSubject(this Notification reminder)
     {
+        if (reminder.NotSeenText() is { } isNotSeen)
+            return isNotSeen;
         var comment = reminder.FormatComment();
         return comment == None ? reminder.FormatAltAzm()
             : comment != reminder.Name ? comment
@@ -28,9 +30,19 @@ public static class ReminderTexts
             : "";
     }
 
+    /// <summary>That its event isn't seen from its place, in the words of the event's card; null for one that is, and for what is no event.</summary>
+    public static string? NotSeenText(this Notification reminder) =>
+        reminder is { ConnectedEvent: { } its, Location: { } place } && !its.ConcernsOnlyEarth()
+            && ServiceInitializer.Instance<IObjects>()?.Earth is { } earth && !LocalEvents.IsSeen(its, reminder.Param, new Navigator(new Observer(earth, place)))
+            ? Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION") : null;
+
     /// <summary>Where it stands at the moment, over the horizon of its place. Empty for a subject that the sky lacks.</summary>
-    /// <remarks>Old elements lead nowhere: of a satellite with such that is said. A direction needs no seconds, least of all near north.</remarks>
+    /// <remarks>
+    /// Old elements lead nowhere: of a satellite with such that is said, as of an event that isn't seen from there. A direction needs no seconds, least of
+    /// all near north.
+    /// </remarks>
     public static string FormatAltAzm(this Notification reminder) => HasOldElements(reminder) ? Localization.Localize("ORBIT_OUT_OF_DATE")
+        : reminder.NotSeenText() is { } isNotSeen ? isNotSeen
         : reminder.GetAltAzm() is var (altitude, azimuth)
         ? $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatAltitude(altitude)}  "
             + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {Math.Round(azimuth) % 360}°"

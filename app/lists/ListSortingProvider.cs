@@ -130,9 +130,13 @@ public partial class ListSortingProvider
         return WholeSecond(isOfNight || e.EndDate < skyParams.Jd ? LocalEvents.ToldAt(e, skyParams, _navigator) : e.StartDate);
     }
 
-    /// <summary>The next set of what is up, the next rise of all else. What never sets comes first, what never rises after all dates.</summary>
+    /// <summary>The next set of what is up, the next rise of all else. What never sets comes first, and after all dates what never rises or is lost, so that
+    /// its row tells no time.</summary>
     public double SortObjectDate(SkyObject skyObject, SkyParams skyParams)
     {
+        if ((skyObject is SolarObject body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), skyParams.Jd))
+            || (skyObject is CometSolarObject comet && comet.IsPlaceUncertain(skyParams.Jd)))
+            return _maxJd;
         var (type, jd) = NextRise.At(skyParams, _navigator).Of(skyObject);
         return jd > 0 ? WholeSecond(jd) : type == CalendarEventType.Set ? _minJd : _maxJd;
     }

@@ -12,6 +12,12 @@ public sealed class LocationList : ListControl
     // What a city is called elsewhere is rather the name of one that is called so at home, unless that is small.
     private const long AtHome = 20;
 
+    // And hardly ever that of one whose own name is another: Belém is a Bethlehem in some languages, Harare was a Salisbury.
+    private const long OfAnother = 50;
+
+    // That two names have in common at their beginning when they are one in two spellings.
+    private const int LettersAlike = 3;
+
     // Many a city is called something like "mun" somewhere.
     private const int LettersElsewhere = 4;
 
@@ -135,6 +141,7 @@ public sealed class LocationList : ListControl
 
         if (text.Length > 0)
             BringLargestForward();
+        var isAnyAtHome = _namesakes.Exists(index => IsAtHome(_locations[index], English(_locations[index])));
         _namesakes.Sort((one, other) => Fame(other).CompareTo(Fame(one)) is var order and not 0 ? order : one.CompareTo(other));
         _calledElsewhere.Sort(BySize);
         _searchIndices.InsertRange(0, _namesakes);
@@ -148,11 +155,18 @@ public sealed class LocationList : ListControl
         long Fame(int index)
         {
             var city = _locations[index];
-            var names = city.Search.AsSpan();
-            var english = names.IndexOf('\t') is >= 0 and var end ? names[..end] : names;
-            return (long)city.Population * (names.Count('\t') + 1) * (Is(city.Name, text) || Is(english, plain) ? AtHome : 1);
+            var english = English(city);
+            var fame = (long)city.Population * (city.Search.AsSpan().Count('\t') + 1) * OfAnother;
+            return IsAtHome(city, english) ? fame * AtHome : isAnyAtHome && !IsAlike(city, english) ? fame / OfAnother : fame;
         }
+
+        bool IsAtHome(Location city, ReadOnlySpan<char> english) => Is(city.Name, text) || Is(english, plain);
+        bool IsAlike(Location city, ReadOnlySpan<char> english) =>
+            english.CommonPrefixLength(plain) >= LettersAlike || HasWord(english, plain) || HasWord(city.Name, text);
     }
+
+    private static ReadOnlySpan<char> English(Location city) =>
+        city.Search.AsSpan() is var names && names.IndexOf('\t') is >= 0 and var end ? names[..end] : names;
 
     private List<int>? ListFor(Location city, string text, string plain)
     {

@@ -39,7 +39,7 @@ public sealed partial class NotificationProvider
 
     private LocalNotification? Message(Notification reminder) =>
         _messages.TryGetValue(reminder, out var known) ? known
-            : reminder.FireDate is { } fireDate ? _messages[reminder] = reminder.Local(fireDate)
+            : reminder.FireDate is { } fireDate ? _messages[reminder] = reminder.Local(fireDate, reminder.NotSeenText())
             : null;
 
     /// <summary>Names that nobody has typed follow the language. That of a mere direction tells what was seen there when it was set.</summary>

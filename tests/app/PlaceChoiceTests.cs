@@ -32,7 +32,9 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
             [("Paris", "Paris, France"), ("rome", "Rome, Italy"), ("Tokyo", "Tokyo, Japan"), ("saint denis", "Saint-Denis, Réunion"),
                 ("mun", "Munich, Germany"), ("München", "Munich, Germany"), ("munchen", "Munich, Germany"), ("Wien", "Vienna, Austria"),
                 ("roma", "Rome, Italy"), ("Praha", "Prague, Czechia"), ("Geneva", "Genève, Switzerland"), ("東京", "Tokyo, Japan"),
-                ("cadiz", "Cadiz, Spain"), ("venice", "Venice, Italy"), ("odesa", "Odesa, Ukraine")])
+                ("cadiz", "Cadiz, Spain"), ("venice", "Venice, Italy"), ("odesa", "Odesa, Ukraine"),
+                // Belém and Harare are, or were, called so elsewhere; Mexico has a namesake in the Philippines.
+                ("bethlehem", "Bethlehem, South Africa"), ("salisbury", "Salisbury, United Kingdom"), ("mexico", "Mexico City, Mexico")])
         {
             Find(text);
             var first = (ListItem)search.LocationList!.CreateItem(0, 0)!;

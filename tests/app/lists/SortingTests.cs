@@ -25,6 +25,16 @@ public sealed class SortingTests
             Assert.Equal((hour * 60) + minute, (NextRise.At(now, navigator).Of(Objects.SkyObject(SkyObjectType.Planet, id)!).Jd - Midnight(now)) * 1440, 1.0);
     }
 
+    /// <summary>Its elements are of another year: wherever they would lead, nobody knows when it rises.</summary>
+    [Fact]
+    public void By_date_a_satellite_with_an_old_orbit_comes_last()
+    {
+        using var lists = new ListStage();
+        var (now, station) = (lists.Now, Objects.SkyObject(SkyObjectType.Satellite, 25544)!);
+        Assert.All(Enumerable.Range(0, 90), minutes =>
+            Assert.Equal(ServiceInitializer.Instance<ITimeManager>()!.ToJd, Sorting().SortObjectDate(station, new(now.Jd + (minutes / 1440.0), now))));
+    }
+
     [Fact]
     public void By_magnitude_each_says_its_own()
     {

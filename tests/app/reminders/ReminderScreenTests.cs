@@ -229,6 +229,40 @@ public sealed class ReminderScreenTests : IDisposable
         static bool IsOld(NotificationCell row) => row._time!.Text.StartsWith(Old, StringComparison.Ordinal);
     }
 
+    /// <summary>As the event's card does. The eclipse of July 2028 is one of the other side of the Earth.</summary>
+    [Fact]
+    public void An_event_that_is_not_seen_from_the_place_says_so_wherever_it_is_told()
+    {
+        var words = Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION");
+        var dialogs = ServiceInitializer.Instance<IReminderAlertController>()!;
+        foreach (var (e, isSeen) in new[] { (Eclipse, true), (ServiceInitializer.Require<ICalendarDataProvider>().GetEvent("TotalSolarEclipse-0-2028-07-22")!, false) })
+        {
+            var reminder = new Notification("An eclipse", new(e.StartDate, Greenwich, London), e, Objects.Sun, NotificationType.Event);
+            var told = new List<string?>();
+            dialogs.EditReminder(reminder, null);
+            _stage.Step(20);
+            told.Add(Dialog!.CoordinatesText.Text);
+            _stage.Press(Key.Escape);
+            _stage.Step(20);
+
+            Reminders.Add(reminder);
+            Open(new NotificationsPanelState(NavigationSource.Menu));
+            told.Add(Assert.Single(Rows)._object!.Text);
+            Assert.True(_stage.StepUntil(() => NotificationScript.Instance!.ScheduledLocalNotifications.Count == 1));
+            told.Add(NotificationScript.Instance!.ScheduledLocalNotifications.Single().AlertBody!.Split('\n')[^1]);
+
+            dialogs.CreateLocalNotification(reminder, static _ => { });
+            _stage.Step(20);
+            told.Add(SceneObject.FindAny<AlertLocalNotification>()!.CoordinatesText.Text);
+            _stage.Press(Key.Escape);
+            _stage.Step(20);
+            Assert.All(told, text => Assert.Equal(isSeen, text != words));
+            Reminders.Remove(reminder);
+            Navigation.BackToMainScreen();
+            Settle();
+        }
+    }
+
     /// <summary>Its owner wants to be told later than it was set to, and is still choosing when the first time comes.</summary>
     [Fact]
     public void A_reminder_that_comes_due_while_it_is_edited_gets_its_new_time()
