@@ -290,6 +290,22 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
             .Append(IsOffered(SkyObjectType.Planet, 31)));
     }
 
+    /// <summary>Not up to a minute later: the row would tell a set that is over as one to come.</summary>
+    [Fact]
+    public void A_pass_leaves_the_card_when_the_Sun_has_set()
+    {
+        Start("2027-08-01T12:00:00");
+        Open(Objects.Sun!, "2");
+        var passes = Card._eventsTab._passes._passesList;
+        var set = passes.FirsAppearanceSet;
+        _stage.Step(1, ((set - TimeUtils.GetNowJD()) * 86400) - 10);
+        _stage.Step(2);
+        Assert.Equal(set, passes.FirsAppearanceSet);
+        _stage.Step(1, 15);
+        _stage.Step(2);
+        Assert.Equal(set + 1, passes.FirsAppearanceSet, 0.01);
+    }
+
     /// <summary>At Christmas 2026 Jupiter doesn't set on Svalbard: the bell stands where the way to the passes would.</summary>
     [Fact]
     public void Below_no_passes_the_bell_leaves_no_gap()
