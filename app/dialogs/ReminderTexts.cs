@@ -33,7 +33,8 @@ public static class ReminderTexts
     /// <summary>That its event isn't seen from its place, in the words of the event's card; null for one that is, and for what is no event.</summary>
     public static string? NotSeenText(this Notification reminder) =>
         reminder is { ConnectedEvent: { } its, Location: { } place } && !its.ConcernsOnlyEarth()
-            && ServiceInitializer.Instance<IObjects>()?.Earth is { } earth && !LocalEvents.IsSeen(its, reminder.Param, new Navigator(new Observer(earth, place)))
+            && ServiceInitializer.Instance<IObjects>()?.Earth is { } earth
+            && !LocalEvents.IsSeen(its, reminder.Param, new Navigator(new Observer(earth, place)))
             ? Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION") : null;
 
     /// <summary>Where it stands at the moment, over the horizon of its place. Empty for a subject that the sky lacks.</summary>

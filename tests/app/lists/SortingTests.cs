@@ -31,8 +31,9 @@ public sealed class SortingTests
     {
         using var lists = new ListStage();
         var (now, station) = (lists.Now, Objects.SkyObject(SkyObjectType.Satellite, 25544)!);
-        Assert.All(Enumerable.Range(0, 90), minutes =>
-            Assert.Equal(ServiceInitializer.Instance<ITimeManager>()!.ToJd, Sorting().SortObjectDate(station, new(now.Jd + (minutes / 1440.0), now))));
+        const int FiveMinutes = 288;
+        Assert.All(Enumerable.Range(0, FiveMinutes), i =>
+            Assert.Equal(ServiceInitializer.Instance<ITimeManager>()!.ToJd, Sorting().SortObjectDate(station, new(now.Jd + ((double)i / FiveMinutes), now))));
     }
 
     [Fact]

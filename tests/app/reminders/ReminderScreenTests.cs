@@ -235,7 +235,8 @@ public sealed class ReminderScreenTests : IDisposable
     {
         var words = Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION");
         var dialogs = ServiceInitializer.Instance<IReminderAlertController>()!;
-        foreach (var (e, isSeen) in new[] { (Eclipse, true), (ServiceInitializer.Require<ICalendarDataProvider>().GetEvent("TotalSolarEclipse-0-2028-07-22")!, false) })
+        var farAway = ServiceInitializer.Require<ICalendarDataProvider>().GetEvent("TotalSolarEclipse-0-2028-07-22")!;
+        foreach (var (e, isSeen) in new[] { (Eclipse, true), (farAway, false) })
         {
             var reminder = new Notification("An eclipse", new(e.StartDate, Greenwich, London), e, Objects.Sun, NotificationType.Event);
             var told = new List<string?>();

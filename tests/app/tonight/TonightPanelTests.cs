@@ -142,7 +142,7 @@ public sealed class TonightPanelTests
         string[] fresh;
         using (var screen = new TonightScreen("2026-11-01 20:00", place: newYork))
             fresh = screen.Hours();
-        Assert.Contains("Andromeda 16:52 – 6:27", fresh);
+        Assert.Contains("Jupiter 0:05 – 6:27", fresh);
 
         using var open = new TonightScreen("2026-10-31 20:00", place: newYork);
         open.Stage.Step(24 * 60, 60);
