@@ -346,6 +346,27 @@ public sealed class CalendarTests : IDisposable
     }
 
     [Fact]
+    public void Signs_of_events_keep_off_the_number_of_their_day()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        Choose(2026, 12, 24);
+        foreach (var (width, height) in new[] { (1280, 800), (700, 700), (480, 800), (360, 640), (900, 600), (1366, 700) })
+        {
+            _stage.Resize(width, height);
+            _stage.Step(10);
+            var signs = Cells().SelectMany(static cell => cell.animControl.SceneObject.Children.Where(static icon => icon.Active)
+                .Select(icon => (Day: cell.date, Icon: icon.Get<Control>()!))).ToList();
+            Assert.True(signs.Count > 10);
+            Assert.All(signs, it =>
+            {
+                var (icon, digits, half) = (Rectangle(it.Icon), Letters(it.Day), it.Day.RealTextWidth * it.Day.PixelScale / 2);
+                (digits.Left, digits.Right) = (it.Day.position.X - half, it.Day.position.X + half);
+                Assert.False(Overlap(icon, digits), $"{width} x {height}, {it.Day.Text}: {icon} {digits}");
+            });
+        }
+    }
+
+    [Fact]
     public void Connected_events_are_in_the_month_and_in_the_list()
     {
         WallClock.Utc = new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc);
