@@ -207,7 +207,7 @@ public sealed class CalendarTests : IDisposable
         Assert.Equal("1", Controller.calendarTab.Selected);
     }
 
-    /// <summary>The last day of the midnight Sun has no sunrise, and its sunset comes after midnight. So does its twilight.</summary>
+    /// <summary>The last day of the midnight Sun has no sunrise, and its sunset comes after midnight. So does its twilight, with both ends.</summary>
     [Fact]
     public void A_sunset_after_midnight_is_told_on_its_evening()
     {
@@ -218,9 +218,9 @@ public sealed class CalendarTests : IDisposable
         _stage.Step(3);
         var block = (VisibilityBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
         var twilight = block._twilights.periods[0];
-        Assert.Equal([TextType.Dash, TextType.PlusOneHref, TextType.PlusOneHref],
-            new[] { block._sunTimes[0], block._sunTimes[1], twilight.end }.Select(time => time.TextType));
-        Assert.Equal((false, true, true), (twilight.start.SceneObject.Active, twilight.dash.SceneObject.Active, twilight.end.SceneObject.Active));
+        Assert.Equal([TextType.Dash, TextType.PlusOneHref, TextType.PlusOneHref, TextType.PlusOneHref],
+            new[] { block._sunTimes[0], block._sunTimes[1], twilight.start, twilight.end }.Select(time => time.TextType));
+        Assert.Equal((true, true, true), (twilight.start.SceneObject.Active, twilight.dash.SceneObject.Active, twilight.end.SceneObject.Active));
     }
 
     /// <summary>One that becomes half as wide and upright keeps the width of its column, and has less room for the picture.</summary>
