@@ -35,7 +35,7 @@ public sealed class TwilightTests
         static float Right(Control control) => control.position.X + (control.size.X / 2);
     }
 
-    /// <summary>The hours of Ushuaia's astronomical twilight: in March, early and in the middle of December, at its solstice, and at the end of the year.</summary>
+    /// <summary>The hours of Ushuaia's astronomical twilight: in March, early, in the middle and late in December, and on its last but one day.</summary>
     [Theory]
     [InlineData(3.8, 4.9, 22.8, 23.7, 0, 0, 0, 0, 3.8, 23.7)]
     [InlineData(0, 2.1, 24.7, 0, 24.6, 0, 0, 26, 0.6, 26)]

@@ -50,8 +50,9 @@ public sealed class Twilights : Control
         }
     }
 
-    /// <summary>On the last day before the bright nights of summer a kind comes in the morning only, on the first one after them in the evening only.</summary>
-    internal static (double FromJd, double ToJd) Span(MorningEveningPeriodTime today, MorningEveningPeriodTime yesterday, MorningEveningPeriodTime tomorrow) => (
+    /// <summary>On the last day before the bright nights of summer a kind comes in the morning only, on the first one after in the evening only.</summary>
+    internal static (double FromJd, double ToJd) Span(MorningEveningPeriodTime today, MorningEveningPeriodTime yesterday,
+        MorningEveningPeriodTime tomorrow) => (
         ShowYesterdayTwilight(today, yesterday) ? yesterday.EveningStartJd
             : today is { MorningStartJd: 0, MorningFinishJd: 0 } ? today.EveningStartJd : today.MorningStartJd,
         ShowTomorrowTwilight(today, tomorrow) ? tomorrow.MorningFinishJd
