@@ -12,6 +12,9 @@ public sealed class ScreenChoices
     /// <summary>"0" events, "1" Moon, "2" meteor showers, "3" visibility.</summary>
     public string CalendarMode { get; set; } = "0";
 
+    /// <summary>Of the panels with a sorted list, by the class of their state: names as Tonight's.</summary>
+    public Dictionary<Type, string> ListOrders { get; } = [];
+
     /// <summary>"0" type, "1" alphabet, "2" date, "3" magnitude.</summary>
     public string TonightOrder { get; set; } = "0";
 

@@ -16,6 +16,7 @@ internal sealed class ScrollPlaces
     private readonly List<(ListControl List, double Place)> _due = [];
     private (INavigationPanel Panel, Dictionary<string, double> Places)? _missing;
     private int _lastLook;
+    private (int, int) _window;
     private double _end;
 
     /// <summary>Before another screen takes its place.</summary>
@@ -38,7 +39,7 @@ internal sealed class ScrollPlaces
         Forget();
         if (panel == null || !_places.TryGetValue(state, out var places))
             return;
-        (_missing, _lastLook, _end) = ((panel, places), Clock.Frame + FramesForLayout, Clock.Game + seconds);
+        (_missing, _lastLook, _end, _window) = ((panel, places), Clock.Frame + FramesForLayout, Clock.Game + seconds, (Screen.Width, Screen.Height));
         Look();
         Lead();
     }
@@ -48,7 +49,8 @@ internal sealed class ScrollPlaces
     {
         if (_due.Count == 0 && _missing == null)
             return;
-        if (Clock.Game > _end || Input.Button(0) || Input.Touches.Count > 0 || Input.Wheel != 0 || Input.AnyDown)
+        // In a window of another shape the same points are another line.
+        if (Clock.Game > _end || _window != (Screen.Width, Screen.Height) || Input.Button(0) || Input.Touches.Count > 0 || Input.Wheel != 0 || Input.AnyDown)
         {
             Forget();
             return;

@@ -93,10 +93,19 @@ public sealed partial class NotificationProvider
                 if (!isWanted)
                     return;
                 if (SceneObject.FindAny<InterfaceScript>() is { } shell)
-                    shell.AfterDirectionSelection(() => SelectNotification(reminder));
+                    shell.AfterDirectionSelection(() => ShowOnBareSky(reminder, navigation));
                 else
-                    SelectNotification(reminder);
+                    ShowOnBareSky(reminder, navigation);
             });
         }
+    }
+
+    /// <summary>The title of a minimized card would stand below a sky that isn't its own.</summary>
+    private void ShowOnBareSky(Notification reminder, NavigationManager navigation)
+    {
+        if (navigation.TopPanel is { IsMinimized: true })
+            navigation.BackToMainScreen(completion: () => SelectNotification(reminder));
+        else
+            SelectNotification(reminder);
     }
 }

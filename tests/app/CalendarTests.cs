@@ -207,7 +207,7 @@ public sealed class CalendarTests : IDisposable
         Assert.Equal("1", Controller.calendarTab.Selected);
     }
 
-    /// <summary>The last day of the midnight Sun has no sunrise, and its sunset comes after midnight. So does its twilight.</summary>
+    /// <summary>The last day of the midnight Sun has no sunrise, and its sunset comes after midnight. So does its twilight, with both ends.</summary>
     [Fact]
     public void A_sunset_after_midnight_is_told_on_its_evening()
     {
@@ -218,9 +218,9 @@ public sealed class CalendarTests : IDisposable
         _stage.Step(3);
         var block = (VisibilityBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
         var twilight = block._twilights.periods[0];
-        Assert.Equal([TextType.Dash, TextType.PlusOneHref, TextType.PlusOneHref],
-            new[] { block._sunTimes[0], block._sunTimes[1], twilight.end }.Select(time => time.TextType));
-        Assert.Equal((false, true, true), (twilight.start.SceneObject.Active, twilight.dash.SceneObject.Active, twilight.end.SceneObject.Active));
+        Assert.Equal([TextType.Dash, TextType.PlusOneHref, TextType.PlusOneHref, TextType.PlusOneHref],
+            new[] { block._sunTimes[0], block._sunTimes[1], twilight.start, twilight.end }.Select(time => time.TextType));
+        Assert.Equal((true, true, true), (twilight.start.SceneObject.Active, twilight.dash.SceneObject.Active, twilight.end.SceneObject.Active));
     }
 
     /// <summary>One that becomes half as wide and upright keeps the width of its column, and has less room for the picture.</summary>
@@ -342,6 +342,27 @@ public sealed class CalendarTests : IDisposable
             Choose(2027, 2, 14);
             return Chosen().animControl.SceneObject.Children.Single(icon => icon.Active && icon.Name.StartsWith("moon-", StringComparison.Ordinal))
                 .Name.Replace("(Clone)", "");
+        }
+    }
+
+    [Fact]
+    public void Signs_of_events_keep_off_the_number_of_their_day()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        Choose(2026, 12, 24);
+        foreach (var (width, height) in new[] { (1280, 800), (700, 700), (480, 800), (360, 640), (900, 600), (1366, 700) })
+        {
+            _stage.Resize(width, height);
+            _stage.Step(10);
+            var signs = Cells().SelectMany(static cell => cell.animControl.SceneObject.Children.Where(static icon => icon.Active)
+                .Select(icon => (Day: cell.date, Icon: icon.Get<Control>()!))).ToList();
+            Assert.True(signs.Count > 10);
+            Assert.All(signs, it =>
+            {
+                var (icon, digits, half) = (Rectangle(it.Icon), Letters(it.Day), it.Day.RealTextWidth * it.Day.PixelScale / 2);
+                (digits.Left, digits.Right) = (it.Day.position.X - half, it.Day.position.X + half);
+                Assert.False(Overlap(icon, digits), $"{width} x {height}, {it.Day.Text}: {icon} {digits}");
+            });
         }
     }
 

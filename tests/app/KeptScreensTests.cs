@@ -44,6 +44,36 @@ public sealed class KeptScreensTests : IDisposable
         Assert.Equal("1", Top<CalendarPanel>().gridController.calendarTab.Selected);
     }
 
+    /// <summary>Each kind of list has its own.</summary>
+    [Fact]
+    public void Sorted_lists_open_in_the_order_left_last()
+    {
+        var objects = ServiceInitializer.Require<IObjects>();
+        ServiceInitializer.Require<IFavoritesProvider>().Add(objects.Moon!, null, NavigationSource.Item);
+        var now = (ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now, true);
+        foreach (var order in new[] { "0", "3" })
+        {
+            _navigation.Open(new FavoritesState(NavigationSource.Menu, 0));
+            Settle();
+            var tabs = Top<FavoritesView>()._list!._sortingTab!;
+            Assert.Equal(order, tabs.Selected);
+            Click(tabs.elements["3"]);
+            GoHome();
+            Clock.Real += 60;
+            _stage.Step(5);
+        }
+
+        foreach (var planet in objects.SkyObjects(SkyObjectType.Planet).Where(static it => it.name is "Jupiter" or "Saturn"))
+        {
+            _navigation.Open(new ConnectedObjectsViewState(planet, now, NavigationSource.Item));
+            Settle();
+            var tabs = Top<ConnectedObjectsView>().objectsList!._sortingTab!;
+            Assert.Equal(planet.name == "Jupiter" ? "0" : "1", tabs.Selected);
+            Click(tabs.elements["1"]);
+            GoHome();
+        }
+    }
+
     /// <summary>From Tonight over the place, the search for a city and coordinates to the time zones: by then most of the panels have ended.</summary>
     [Fact]
     public void Tonight_keeps_its_filter_and_coordinates_count_five_screens_deep()

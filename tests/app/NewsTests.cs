@@ -71,6 +71,38 @@ public sealed class NewsTests : IDisposable
         Assert.Empty(_log.Errors);
     }
 
+    /// <summary>Its last line stood at the top otherwise, above an empty page.</summary>
+    [Fact]
+    public void What_is_read_to_its_end_ends_there_in_a_window_of_another_shape()
+    {
+        foreach (var (from, to) in new[] { ((480, 700), (1280, 800)), ((1000, 500), (1000, 1000)) })
+        {
+            _stage.Resize(from.Item1, from.Item2);
+            _stage.Step(3);
+            Show(_news.NewsFeedItem(Eclipse)!);
+            var article = SceneObject.FindAny<NewsBannerTab>()!;
+            Until(() => article.HasAllRows && article.ItemCount(0) > 12);
+            ReadOn(article, to);
+            Assert.InRange(article.scrollPosition, 1, article.TotalSpace);
+            Assert.InRange(article.scrollPosition + article.Size(true).Y - article.TotalSpace, 0, 60);
+        }
+
+        // Here the same list has half the points that it had.
+        _stage.Resize(1600, 1400);
+        Open(new NewsFeedState(NavigationSource.Menu, 0));
+        var list = SceneObject.FindAny<NewsList>()!;
+        ReadOn(list, (700, 700));
+        Assert.InRange(list.scrollPosition, 500, 700);
+
+        void ReadOn(ListControl list, (int Width, int Height) window)
+        {
+            list.ScrollToPos(double.MaxValue, animated: false, discrete: false);
+            _stage.Step(10);
+            _stage.Resize(window.Width, window.Height);
+            _stage.Step(30);
+        }
+    }
+
     /// <summary>In a narrow window they come after the text, also in the first article that is opened.</summary>
     [Fact]
     public void An_article_begins_with_its_title()

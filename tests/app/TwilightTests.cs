@@ -34,4 +34,19 @@ public sealed class TwilightTests
 
         static float Right(Control control) => control.position.X + (control.size.X / 2);
     }
+
+    /// <summary>The hours of Ushuaia's astronomical twilight: in March, early, in the middle and late in December, and on its last but one day.</summary>
+    [Theory]
+    [InlineData(3.8, 4.9, 22.8, 23.7, 0, 0, 0, 0, 3.8, 23.7)]
+    [InlineData(0, 2.1, 24.7, 0, 24.6, 0, 0, 26, 0.6, 26)]
+    [InlineData(0, 1.7, 0, 0, 25.2, 0, 0, 0, 1.2, 1.7)]
+    [InlineData(0, 0, 0, 0, 0, 0, 0, 0, 0, 0)]
+    [InlineData(0, 0, 25.3, 0, 0, 0, 0, 25.9, 25.3, 25.9)]
+    public void A_twilight_has_both_its_ends(double morningStart, double morningEnd, double eveningStart, double eveningEnd,
+        double yesterdaysStart, double yesterdaysEnd, double tomorrowsStart, double tomorrowsEnd, double from, double to)
+    {
+        var span = Twilights.Span(new(morningStart, morningEnd, eveningStart, eveningEnd),
+            new(0, 0, yesterdaysStart == 0 ? 0 : yesterdaysStart - 24, yesterdaysEnd), new(tomorrowsStart, tomorrowsEnd, 0, 0));
+        Assert.Equal((from, to), (Math.Round(span.FromJd, 6), span.ToJd));
+    }
 }

@@ -25,9 +25,7 @@ public sealed class Twilights : Control
         // The type for the evening's end follows that for the morning's start.
         void Set(int index, MorningEveningPeriodTime its, MorningEveningPeriodTime before, MorningEveningPeriodTime after, NotificationType start)
         {
-            var period = periods[index];
-            var from = ShowYesterdayTwilight(its, before) ? before.EveningStartJd : its.MorningStartJd;
-            var to = ShowTomorrowTwilight(its, after) ? after.MorningFinishJd : its.EveningFinishJd;
+            var (period, (from, to)) = (periods[index], Span(its, before, after));
             CalendarInfoBlockHelper.SetHrefText(period.start, from, day, clicked, pressed, start, fullInfo: true, null);
             CalendarInfoBlockHelper.SetHrefText(period.end, to, day, clicked, pressed, start + 1, fullInfo: true, null);
         }
@@ -51,6 +49,14 @@ public sealed class Twilights : Control
             periods[i].BorderMin = new(WholePixel((share * (i + 0.5f)) - (periods[i].DesignSize.X / 2)), 0);
         }
     }
+
+    /// <summary>On the last day before the bright nights of summer a kind comes in the morning only, on the first one after in the evening only.</summary>
+    internal static (double FromJd, double ToJd) Span(MorningEveningPeriodTime today, MorningEveningPeriodTime yesterday,
+        MorningEveningPeriodTime tomorrow) => (
+        ShowYesterdayTwilight(today, yesterday) ? yesterday.EveningStartJd
+            : today is { MorningStartJd: 0, MorningFinishJd: 0 } ? today.EveningStartJd : today.MorningStartJd,
+        ShowTomorrowTwilight(today, tomorrow) ? tomorrow.MorningFinishJd
+            : today is { EveningStartJd: 0, EveningFinishJd: 0 } ? today.MorningFinishJd : today.EveningFinishJd);
 
     /// <summary>This morning's has begun with the evening before: the night never got darker.</summary>
     internal static bool ShowYesterdayTwilight(MorningEveningPeriodTime today, MorningEveningPeriodTime yesterday) =>

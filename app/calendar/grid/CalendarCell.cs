@@ -13,6 +13,9 @@ public abstract class CalendarCell : Control
 
     private const float LargestIcon = 22, IconShare = 0.37f, IconMargin = 4, IconGap = 2;
 
+    // Where there is room neither beside nor above the number, icons are smaller and stand at the edge.
+    private const float LeastMargin = 2, DigitHeight = 13;
+
     // Of two digits.
     private static readonly Vector2 NumberSize = new(20, 18);
 
@@ -88,6 +91,12 @@ public abstract class CalendarCell : Control
         {
             // In a low cell there is no room above and below.
             var isBeside = away.Y < side + NumberSize.Y;
+            if (isBeside && away.X < side + NumberSize.X)
+            {
+                side = EvenSize(Math.Min(side, ((DesignSize.Y - DigitHeight) / 2) - (2 * LeastMargin)) - 1);
+                (isBeside, away) = (false, DesignSize - new Vector2(side + (2 * LeastMargin)));
+            }
+
             var across = isBeside ? NumberSize.X : countByNumber == 1 ? -side : IconGap;
             away = Vector2.Min(away, new(side + across, side + NumberSize.Y + IconGap));
         }

@@ -26,6 +26,9 @@ public partial class CaptionsScript
     /// <summary>The names of planets that everybody sees, with the places of these, in pixels from the middle.</summary>
     private readonly List<(SkyObjectCaption Name, Vector3 Place)> _bright = [];
 
+    /// <summary>Where planets that everybody sees are, with or without a name, in pixels from the middle, and how far they shine.</summary>
+    private readonly List<(Vector3 Place, float Radius)> _planets = [];
+
     /// <summary>Where the brightest stars are, in pixels from the middle.</summary>
     private readonly List<Vector3> _brightStars = [];
 
@@ -73,6 +76,30 @@ public partial class CaptionsScript
         }
         _sorted.Sort(ByRank);
         PartBrightPlanets(viewer, navigator, toCamera);
+        KeepPlanetsOffStarNames(viewer, navigator, toCamera);
+    }
+
+    /// <summary>A planet would shine through the name of a star, also through that of a chosen one, which keeps its place otherwise.</summary>
+    private void KeepPlanetsOffStarNames(IViewer viewer, INavigator navigator, QuaternionD toCamera)
+    {
+        const float Glow = 6;
+        _planets.Clear();
+        for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
+            if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, solarObject: var body } && CaptionRank.IsBright(body)
+                && Project(toCamera * body.GetDirection(viewer, _timeData!.Jd, navigator), viewer.Tan) is { Z: > 0 } place)
+                _planets.Add((place, (Glow * Utils.PixelScale(0)) + (viewer.PixelSize(body, _timeData.Jd) / 2)));
+        foreach (var caption in _sorted)
+            if (caption is { CaptionedObject: Star, Center.Z: > 0, OtherSide: { } free } && IsOverPlanet(caption.Room, default)
+                && !IsOverPlanet(caption.Room, free - caption.Center))
+                caption.TurnOver();
+
+        bool IsOverPlanet((Vector2 Middle, Vector2 Half) room, Vector3 way)
+        {
+            foreach (var (place, radius) in _planets)
+                if (IsWithin(place - way - new Vector3(room.Middle, 0), room.Half + new Vector2(radius)))
+                    return true;
+            return false;
+        }
     }
 
     /// <summary>

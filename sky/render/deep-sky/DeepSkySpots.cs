@@ -14,15 +14,15 @@ internal static class DeepSkySpots
 
     private static readonly Vector3 _old = new(1, 0.9f, 0.74f), _blue = new(0.42f, 0.62f, 1), _red = new(1, 0.42f, 0.46f), _teal = new(0.5f, 0.95f, 0.9f);
 
-    /// <returns>None for what is dark, and for single and double stars.</returns>
+    /// <returns>None for what is dark, for single and double stars, and where nobody knows what is there.</returns>
     public static Texture? Of(DeepSpaceObject dso) => dso.DeepSpaceType switch
     {
-        DeepSpaceType.DarkNebula or DeepSpaceType.Star => null,
+        DeepSpaceType.DarkNebula or DeepSpaceType.Star or DeepSpaceType.Unknown => null,
         DeepSpaceType.GlobularStarCluster => Load("Globular"),
         DeepSpaceType.ReflectionNebula => Load("Reflection"),
         DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => Load("Planetary"),
         DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud
-            or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject or DeepSpaceType.Unknown => Load("Cluster" + (dso.id % Clusters)),
+            or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject => Load("Cluster" + (dso.id % Clusters)),
         _ => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Nebula ? Load("Emission") : Load("Galaxy"),
     };
 

@@ -320,6 +320,9 @@ public sealed class ReminderScreenTests : IDisposable
 
         _stage.Press(Key.Escape);
         Answer(ReminderTexts.DefaultName(moon), Key.Escape);
+        Open(new ObjectInfoCardState(Objects.Moon!, NavigationSource.Item));
+        Navigation.MinimizeTopPanel();
+        Settle();
         Answer("My Sun", Key.Return);
         Assert.True(_stage.StepUntil(() => Selected == Objects.Sun));
         Assert.Equal((Eclipse.StartDate, 51.48, 1), (Core.TimeProvider.Jd, Core.LocationProvider.CurrentLocation.Latitude, Navigation.OpenedStack.Count));

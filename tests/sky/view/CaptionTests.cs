@@ -259,6 +259,23 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Vector2 Way(SkyObject body) => new Vector2(name.Center.X, name.Center.Y) - (Vector2)_sky.OnScreen(body);
     }
 
+    /// <summary>In 2027 Jupiter passes Regulus, which turns round it in the course of a night.</summary>
+    [Fact]
+    public void No_planet_shines_through_the_name_of_a_chosen_star()
+    {
+        var (jupiter, regulus) = (_sky.Planet(5), _sky.Objects.SkyObject(SkyObjectType.Star, 49669)!);
+        _sky.Selected = regulus;
+        foreach (var (jd, fieldOfView) in new[] { (2461430.7083, 90), (2461583.375, 90), (2461619.7083, 40), (2461628.625, 90), (2461628.7083, 90) })
+        {
+            Follow(jupiter, jd, fieldOfView);
+            _sky.Save($"beside-chosen-regulus-{jd}");
+            var name = Name(SkyObjectType.Star, regulus.id)!;
+            var ((middle, half), place) = (name.Room, (Vector2)_sky.OnScreen(jupiter));
+            Assert.Equal((jd, 1), (jd, name.BaseAlpha));
+            Assert.True(Vector2.Max(Vector2.Abs(place - middle) - half, default).Length() > 6, $"{jd}");
+        }
+    }
+
     /// <summary>Until all names have found their places.</summary>
     private void Follow(Ostrel.Sky.SkyObject body, double jd, float fieldOfView)
     {

@@ -34,6 +34,33 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         }
     }
 
+    /// <summary>Nobody knows what NGC 7772 is. Round a cluster without a picture stands a pinch of stars.</summary>
+    [Theory]
+    [InlineData(7772, false)]
+    [InlineData(7226, true)]
+    public void Nothing_is_invented_for_what_nobody_knows(int number, bool hasStars)
+    {
+        var sky = shared.Begin(Night, draw: true);
+        sky.Settings.ConstellationImageVisible.Value = sky.Settings.ConstellationGraphVisible.Value = sky.Settings.ObjectCaptions.Value = false;
+        var dso = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(one => one.Catalogs.NGC == number);
+        sky.Selected = dso;
+        Look(sky, dso, 0.6f);
+        sky.Save($"ngc-{number}");
+        var drawing = SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()!)
+            .Single(one => one.dso == dso);
+        using var with = sky.Stage.Picture();
+        drawing.SceneObject.Active = false;
+        sky.Stage.Step();
+        using var without = sky.Stage.Picture();
+
+        // Within its outline.
+        var changed = 0;
+        for (var y = 370; y < 430; y++)
+            for (var x = 610; x < 670; x++)
+                changed += Math.Abs(with.Pixels()[((y * with.Width) + x) * 4] - without.Pixels()[((y * with.Width) + x) * 4]) > 12 ? 1 : 0;
+        Assert.Equal(hasStars, changed > 10);
+    }
+
     [Fact]
     public void Over_a_city_the_naked_eye_sees_no_nebula()
     {

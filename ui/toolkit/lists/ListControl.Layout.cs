@@ -25,6 +25,7 @@ public partial class ListControl
 
     private string? _ownLayer;
     private SoftEdge? _edge;
+    private float _laidOutScale;
 
     public double TotalSpace => totalSpace;
 
@@ -52,6 +53,7 @@ public partial class ListControl
     {
         var begin = Stopwatch.GetTimestamp();
         HasAllRows = false;
+        _laidOutScale = PixelScale;
         clippingPanel ??= MakePanel();
         var layer = Layer.Named(clippingPanel.layerName);
         SceneObject.Layer = layer;

@@ -253,8 +253,8 @@ public partial class ListControl
     /// <summary>The glide.</summary>
     protected override void OnUpdate()
     {
-        // The next layout needs the position to find the rows again.
-        if (totalSpace == 0)
+        // The next layout needs the position to find the rows again. Until then a size in pixels of another scale says nothing.
+        if (totalSpace == 0 || _laidOutScale != PixelScale)
             return;
         if (!CanScrollContent)
         {

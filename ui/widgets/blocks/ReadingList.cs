@@ -10,6 +10,9 @@ public abstract class ReadingList : ListControl
     private double _scroll;
     private double _toldPosition;
 
+    // The row that has room below it.
+    private int? _raisedRow;
+
     /// <summary>Points for which the rows are measured; none before the first layout.</summary>
     protected Vector2 Room { get; private set; }
 
@@ -34,13 +37,16 @@ public abstract class ReadingList : ListControl
             Room = now;
             Fit(now.X);
             CalculateOffsets();
-            MakeRoomBelow(row.Index);
+            maxInset = UsualInset;
+            if (row.Index == _raisedRow)
+                MakeRoomBelow(row.Index);
             ReturnTo(row);
         }
         Continue();
         if (_scroll > 0 && (IsWhole || TotalSpace - now.Y >= _scroll))
         {
-            maxInset = Math.Max(UsualInset, (float)(_scroll - TotalSpace) + now.Y);
+            // Only a heading that was asked for stood beyond the end, and in a window of another shape that is elsewhere.
+            MakeRoomBelow(itemOffsets[0].FindIndex(offset => Math.Abs(offset - _scroll) < 0.5));
             ScrollToPos(_scroll, animated: false, discrete: false);
             _scroll = 0;
         }
@@ -107,14 +113,15 @@ public abstract class ReadingList : ListControl
     /// <param name="scroll">Where the reader left them.</param>
     protected void Begin(float scroll)
     {
-        (_scroll, Room) = (scroll, default);
+        (_scroll, Room, _raisedRow) = (scroll, default, null);
         ScrollToPos(0, animated: false, discrete: false);
     }
 
     /// <summary>Enough for a row near the end to stand at the top, until the reader scrolls back.</summary>
     protected void MakeRoomBelow(int row)
     {
-        if (itemOffsets is [var offsets, ..] && row < offsets.Count && offsets[row] > 0)
+        _raisedRow = row;
+        if (itemOffsets is [var offsets, ..] && row >= 0 && row < offsets.Count && offsets[row] > 0)
             maxInset = Math.Max(UsualInset, (float)(offsets[row] + itemSpaces[0][row] - TotalSpace) + Room.Y);
     }
 
