@@ -119,7 +119,8 @@ public sealed partial class InterfaceScript
 
     private void OnMaximizationStarted(NavigationManager sender, INavigationPanel panel)
     {
-        if (_placeOfStrip != PlaceNow && sender.StateOf(panel) is IViewState)
+        var state = sender.StateOf(panel);
+        if ((_placeOfStrip != PlaceNow && state is IViewState) || state is VisibleTonightViewState { IsSkyOther: true })
             sender.RenewTopPanel();
 
         // It has lived on behind its picture.

@@ -64,6 +64,10 @@ public sealed class VisibleTonightViewState : ViewPanelState<VisibleTonightView>
     /// <summary>The evening that the user has chosen, wherever he goes; null while the panel's moment decides.</summary>
     public LocalDay? ChosenNight { get; set; }
 
+    /// <summary>The sky's faintest magnitude was changed since the list has last followed it.</summary>
+    public bool IsSkyOther => _choices.TonightSkyMagnitude is { } followed
+        && ServiceInitializer.Instance<Settings.ISkySettings>()?.LimitMagnitude.Value is { } faintest && followed != faintest;
+
     /// <summary>Of the faintest magnitudes of the sky and of this list, the one that the user changed last counts.</summary>
     public void FollowSky(float faintest)
     {

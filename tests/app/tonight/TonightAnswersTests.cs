@@ -124,6 +124,14 @@ public sealed class TonightAnswersTests
         sky.Value = 7;
         Assert.Equal(7, Reopened());
 
+        // The sky's own slider is at hand while the list waits at the lower edge.
+        screen.Navigation.MinimizeTopPanel();
+        screen.Settle();
+        sky.Value = 5;
+        screen.Stage.Click(Screen.Width * 0.75f, 60);
+        screen.Settle();
+        Assert.Equal((false, 5f), (screen.Panel.IsMinimized, screen.Panel.visibleTonightController.State!.VisibleTonightParams!.Magnitude));
+
         float Reopened()
         {
             screen.Navigation.Back();
