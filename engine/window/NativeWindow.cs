@@ -31,6 +31,11 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         // Ctrl+C is ours, and a touch is told apart from the mouse.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // This is no game: the display may go dark, the desktop keeps its shadows and transparency,
+        // and the click with which somebody comes back from another window already does what it points at.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         // Text fields show what an input method composes.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // By the last one the desktop finds the program's sign.

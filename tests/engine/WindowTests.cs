@@ -1,3 +1,4 @@
+using SDL;
 using Silk.NET.OpenGL;
 using Xunit;
 
@@ -16,6 +17,17 @@ public class WindowTests
         stage.Step();
         Assert.Equal((200, 150), (Screen.Width, Screen.Height));
         Assert.Equal([5, 13, 41, 255], Pixel(199, 149));
+    }
+
+    [Fact]
+    public void The_display_may_go_dark_unless_a_screen_keeps_it_awake()
+    {
+        using var stage = new Stage(64, 48);
+        Assert.True(SDL3.SDL_ScreenSaverEnabled());
+        Screen.KeepAwake = true;
+        Assert.False(SDL3.SDL_ScreenSaverEnabled());
+        Screen.KeepAwake = false;
+        Assert.True(SDL3.SDL_ScreenSaverEnabled());
     }
 
     private static byte[] Pixel(int x, int y)
