@@ -24,6 +24,9 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     private bool _isOpen;
     private bool _isGone;
 
+    // Also while it is minimised.
+    private bool _isMaximized;
+
     /// <exception cref="PlatformNotSupportedException">The machine has no window system, or not this version of OpenGL.</exception>
     public NativeWindow(string title, int width, int height, bool offScreen)
     {
@@ -57,7 +60,8 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         if (!offScreen)
         {
             (width, height) = Fitting(Preferences.Float(WidthKey) ?? width, Preferences.Float(HeightKey) ?? height);
-            if (Preferences.Int(IsMaximizedKey) == 1)
+            _isMaximized = Preferences.Int(IsMaximizedKey) == 1;
+            if (_isMaximized)
                 flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
         }
 
@@ -157,10 +161,9 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>The next start opens the window as it is now.</summary>
     public void KeepSize()
     {
-        var isMaximized = SDL_GetWindowFlags(_window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED);
-        Preferences.Set(IsMaximizedKey, isMaximized ? 1 : 0);
+        Preferences.Set(IsMaximizedKey, _isMaximized ? 1 : 0);
         int width, height;
-        if (isMaximized || !SDL_GetWindowSize(_window, &width, &height))
+        if (_isMaximized || !SDL_GetWindowSize(_window, &width, &height))
             return;
         var scale = DisplayScale;
         Preferences.Set(WidthKey, width / scale);
