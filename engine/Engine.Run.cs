@@ -117,6 +117,7 @@ public static partial class Engine
             if (options.Scene != null)
                 Scenes.Load(options.Scene);
             Loop(window, begin);
+            window.KeepSize();
             Finish(window);
             End();
         }

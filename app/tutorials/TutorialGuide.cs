@@ -150,7 +150,9 @@ public sealed class TutorialGuide : Control, IInnerBack
         var bar = MainScreen.MainButtonsBar;
         var bottom = isAside ? 0 : isStrip ? MinimizeScenario.TargetVisualHeight : isSky ? bar.BorderMin.Y + bar.DesignSize.Y : 0;
         Card.BorderMin = new(left + Margin + (MainScreen.IsLeft ? round : 0), bottom + Margin);
-        Card.alpha = _navigation.IsInterfaceShown ? 1 : 0;
+
+        // A photo has its own buttons at the lower edge, and no tutorial leads there.
+        Card.alpha = _navigation.IsInterfaceShown && (isStrip || _navigation.OpenedStack[^1] is not PhotoViewState) ? 1 : 0;
 
         var width = Math.Min(WidestCard, half - (2 * Margin) - round);
         if (width == _measuredWidth)

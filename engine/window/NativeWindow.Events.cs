@@ -48,7 +48,11 @@ internal sealed unsafe partial class NativeWindow
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                 IsHidden = !_isGone;
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                IsHidden = false;
+                _isMaximized = e.Type == SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 IsHidden = false;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:

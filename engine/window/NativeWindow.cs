@@ -14,10 +14,18 @@ internal sealed unsafe partial class NativeWindow : IDisposable
 
     private const string TokenVariable = "XDG_ACTIVATION_TOKEN";
 
+    // How the window was left, in points.
+    private const string WidthKey = "WindowWidth";
+    private const string HeightKey = "WindowHeight";
+    private const string IsMaximizedKey = "WindowIsMaximized";
+
     private SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private bool _isOpen;
     private bool _isGone;
+
+    // Also while it is minimised.
+    private bool _isMaximized;
 
     /// <exception cref="PlatformNotSupportedException">The machine has no window system, or not this version of OpenGL.</exception>
     public NativeWindow(string title, int width, int height, bool offScreen)
@@ -48,9 +56,16 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        var flags = Flags;
         if (!offScreen)
-            (width, height) = Fitting(width, height);
-        _window = SDL_CreateWindow(title, width, height, Flags);
+        {
+            (width, height) = Fitting(Preferences.Float(WidthKey) ?? width, Preferences.Float(HeightKey) ?? height);
+            _isMaximized = Preferences.Int(IsMaximizedKey) == 1;
+            if (_isMaximized)
+                flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        }
+
+        _window = SDL_CreateWindow(title, width, height, flags);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
         {
@@ -91,6 +106,9 @@ internal sealed unsafe partial class NativeWindow : IDisposable
 
     /// <summary>Showing a picture waits for the display, which shows 60 in a second.</summary>
     public bool FollowsDisplay { get; private set; }
+
+    /// <summary>Of the main display: how much larger everything is there.</summary>
+    private static float DisplayScale => SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()) is > 0 and var scale ? scale : 1;
 
     /// <summary>Pixels for each of the window system's own units.</summary>
     private float Density => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
@@ -138,6 +156,18 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         if (SDL_GetWindowFlags(_window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
             SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
+    }
+
+    /// <summary>The next start opens the window as it is now.</summary>
+    public void KeepSize()
+    {
+        Preferences.Set(IsMaximizedKey, _isMaximized ? 1 : 0);
+        int width, height;
+        if (_isMaximized || !SDL_GetWindowSize(_window, &width, &height))
+            return;
+        var scale = DisplayScale;
+        Preferences.Set(WidthKey, width / scale);
+        Preferences.Set(HeightKey, height / scale);
     }
 
     /// <summary>For good, as the user sees it. Frames go on as if it could be seen.</summary>
@@ -209,14 +239,13 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     }
 
     /// <summary>The size in the window system's units, larger where everything is, but not larger than the display.</summary>
-    private static (int Width, int Height) Fitting(int width, int height)
+    private static (int Width, int Height) Fitting(float width, float height)
     {
-        var display = SDL_GetPrimaryDisplay();
-        var scale = SDL_GetDisplayContentScale(display) is > 0 and var found ? found : 1;
         SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(display, &room))
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
             (room.w, room.h) = (int.MaxValue, int.MaxValue);
-        return ((int)Math.Min(width * scale, room.w), (int)Math.Min(height * scale, room.h));
+        var scale = DisplayScale;
+        return ((int)Math.Min(Math.Round(width * scale), room.w), (int)Math.Min(Math.Round(height * scale), room.h));
     }
 
     private void ReadSize()

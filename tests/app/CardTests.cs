@@ -337,7 +337,7 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
         }
     }
 
-    /// <summary>Who counts in miles reads the same rows, also where there is nothing to convert: light years are the same for all.</summary>
+    /// <summary>Who counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for all.</summary>
     [Fact]
     public void No_figure_is_lost_in_miles()
     {
@@ -350,11 +350,20 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
             return [its.name ?? "", .. provider.StaticFigures(now).Keys, .. provider.DynamicFigures(now).Keys];
         }
 
+        string[] Values(SkyObject its)
+        {
+            isImperial.Value = true;
+            using var provider = new ObjectInfoProvider(its);
+            return [.. provider.StaticFigures(now).Values, .. provider.DynamicFigures(now).Values];
+        }
+
         var kinds = Enum.GetValues<SkyObjectType>().SelectMany(static type => Objects.SkyObjects(type).Take(40)).ToList();
         Assert.True(kinds.Count > 200);
         try
         {
             Assert.All(kinds, its => Assert.Equal(Rows(its, inMiles: false), Rows(its, inMiles: true)));
+            Assert.DoesNotContain(kinds.SelectMany(Values),
+                static value => value.Contains("km", StringComparison.Ordinal) && !value.Contains("mi", StringComparison.Ordinal));
         }
         finally
         {

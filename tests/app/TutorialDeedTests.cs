@@ -1,6 +1,8 @@
 using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.Sky;
 using Xunit;
 
@@ -269,6 +271,22 @@ public sealed class TutorialDeedTests : IDisposable
             Navigation.BackToMainScreen();
             Settle();
         }
+    }
+
+    [Fact]
+    public void The_buttons_below_a_photo_stay_free()
+    {
+        var guide = SceneObject.FindAny<TutorialGuide>()!;
+        Follow("Tutorial01");
+        using var picture = new Texture(64, 64, PixelFormat.Rgb8);
+        var storing = ServiceInitializer.Instance<IDataProvider>()!.CreatePhoto(picture, null, MetadataConstructor.CreateMetadata(), 16, 16);
+        Assert.True(_stage.StepUntil(() => storing.IsCompleted));
+        Navigation.Open(new PhotoViewState(NavigationSource.Button, "test", 0));
+        Settle();
+        Assert.Equal(0, guide.Card.alpha);
+        Navigation.BackToMainScreen();
+        Settle();
+        Assert.Equal(1, guide.Card.alpha);
     }
 
     /// <summary>Over the sky and over the screen to which it leads, in a wide window and in a narrow one.</summary>

@@ -30,6 +30,20 @@ public class WindowTests
         Assert.True(SDL3.SDL_ScreenSaverEnabled());
     }
 
+    [Fact]
+    public void The_window_opens_in_the_size_in_which_it_was_left()
+    {
+        using var stage = new Stage(draw: false);
+        // As on a desktop, but nobody sees it.
+        SDL3.SDL_SetHintWithPriority(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
+        foreach (var width in new[] { 900, 640 })
+            using (var window = new NativeWindow("Tavoro", width, 700, offScreen: false))
+            {
+                Assert.Equal((900, 700), (window.Width, window.Height));
+                window.KeepSize();
+            }
+    }
+
     private static byte[] Pixel(int x, int y)
     {
         var pixel = new byte[4];

@@ -112,7 +112,8 @@ internal static class BodyFigures
                 if (tag == "Moon" || planet["parent"] == "0" || tag == "Pluto")
                     Add("ORBIT", km, "km", MilesPerKm, "mi", digits: 4);
                 else
-                    Text("AVERAGE_DISTANCE_FROM_PARENT", Unit("km", km, 4));
+                    // Cards ask for it in one way only, whatever units the user has chosen.
+                    Text("AVERAGE_DISTANCE_FROM_PARENT", Unit("km", km, 4) + (culture.Name == "en" ? " / " + Unit("mi", km * MilesPerKm, 4) : ""));
                 if (planet["parent"] == "0" && tag != "Earth")
                     Text("ORBIT_RELATIVE", Unit("times", km / 149598000, 3));
             }
