@@ -70,15 +70,20 @@ public sealed class ReminderScreenTests : IDisposable
         })
         {
             Open(state);
+            // Rows still come while the list is worked out: a time that has moved below the pointer is held again.
             Assert.True(_stage.StepUntil(() => Times().Count > 0), $"{state.PanelType} shows no times");
             var isAsked = false;
-            foreach (var time in Times().TakeWhile(_ => !isAsked))
+            for (var tries = 0; tries < 10 && !isAsked; tries++)
             {
-                _stage.Drag(time.ScreenMiddle, time.ScreenMiddle, 1.7);
-                _stage.Step(20);
-                isAsked = Dialog != null;
-                _stage.Press(Key.Escape);
-                _stage.Step(20);
+                foreach (var time in Times().TakeWhile(_ => !isAsked))
+                {
+                    _stage.Drag(time.ScreenMiddle, time.ScreenMiddle, 1.7);
+                    _stage.Step(20);
+                    isAsked = Dialog != null;
+                    if (isAsked)
+                        _stage.Press(Key.Escape);
+                    _stage.Step(20);
+                }
             }
 
             Assert.True(isAsked, $"{state.PanelType} asks for nothing");
