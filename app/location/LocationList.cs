@@ -21,6 +21,8 @@ public sealed class LocationList : ListControl
     // Many a city is called something like "mun" somewhere.
     private const int LettersElsewhere = 4;
 
+    private static readonly string[] _saints = ["St", "St.", "Saint", "Sankt"];
+
     private readonly List<int> _searchIndices = [], _namesakes = [], _calledElsewhere = [], _others = [];
     private readonly List<ListItem> _itemCache = [];
     private readonly Dictionary<string, string> _countryCache = [];
@@ -201,8 +203,14 @@ public sealed class LocationList : ListControl
         }
     }
 
-    // "saint denis" begins "Saint-Denis" too.
-    private static bool Begins(ReadOnlySpan<char> name, string text)
+    // "saint denis" begins "Saint-Denis" too, and "st. gallen" begins "Sankt Gallen".
+    private static bool Begins(ReadOnlySpan<char> name, ReadOnlySpan<char> text) =>
+        IsBeginning(name, text) || (Saint(text) is > 0 and var typed && Saint(name) is > 0 and var own && IsBeginning(name[own..], text[typed..]));
+
+    private static bool Is(ReadOnlySpan<char> name, ReadOnlySpan<char> text) =>
+        name.Length - Saint(name) == text.Length - Saint(text) && Begins(name, text);
+
+    private static bool IsBeginning(ReadOnlySpan<char> name, ReadOnlySpan<char> text)
     {
         if (name.Length < text.Length)
             return false;
@@ -212,7 +220,15 @@ public sealed class LocationList : ListControl
         return true;
     }
 
-    private static bool Is(ReadOnlySpan<char> name, string text) => name.Length == text.Length && Begins(name, text);
+    /// <summary>How many letters at the beginning call a place after a saint: people write few of them out.</summary>
+    private static int Saint(ReadOnlySpan<char> name)
+    {
+        if (name is ['s' or 'S', ..])
+            foreach (var word in _saints)
+                if (name.Length > word.Length && name[word.Length] is ' ' or '-' && name.StartsWith(word, StringComparison.OrdinalIgnoreCase))
+                    return word.Length + 1;
+        return 0;
+    }
 
     private bool IsInCountry(Location city, string text)
     {

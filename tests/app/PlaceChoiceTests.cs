@@ -34,7 +34,9 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
                 ("roma", "Rome, Italy"), ("Praha", "Prague, Czechia"), ("Geneva", "Genève, Switzerland"), ("東京", "Tokyo, Japan"),
                 ("cadiz", "Cadiz, Spain"), ("venice", "Venice, Italy"), ("odesa", "Odesa, Ukraine"),
                 // Belém and Harare are, or were, called so elsewhere; Mexico has a namesake in the Philippines.
-                ("bethlehem", "Bethlehem, South Africa"), ("salisbury", "Salisbury, United Kingdom"), ("mexico", "Mexico City, Mexico")])
+                ("bethlehem", "Bethlehem, South Africa"), ("salisbury", "Salisbury, United Kingdom"), ("mexico", "Mexico City, Mexico"),
+                // Few people write the saint out.
+                ("st gallen", "Sankt Gallen, Switzerland"), ("st. petersburg", "Saint Petersburg, Russia"), ("saint louis", "St. Louis, United States")])
         {
             Find(text);
             var first = (ListItem)search.LocationList!.CreateItem(0, 0)!;

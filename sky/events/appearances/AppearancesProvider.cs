@@ -104,7 +104,7 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
         const double HalfDay = 0.5;
         var highest = pass.max != 0 ? pass.max : pass.set != 0 ? pass.set : pass.rise;
         var hours = DoubleRange.CreateFromBounds(pass.rise != 0 ? pass.rise : highest - HalfDay, pass.set != 0 ? pass.set : highest + HalfDay);
-        return Sun == null || Navigator == null ? [] : SkyObject.DarkHours(hours, jd => Sun.GetCorrectedAltitude(jd, Navigator))
+        return Sun == null || Navigator == null ? [] : SkyObject.DarkHours(hours, Sun, Navigator)
             .FindAll(dark => IsVisible(Math.Clamp(highest, dark.Low, dark.High)));
     }
 

@@ -17,14 +17,21 @@ public static class SkyObjectDarknessExtensions
         _ => Sunset,
     };
 
-    /// <summary>The parts of a span in which the Sun stands lower than that.</summary>
+    /// <summary>Whether the sky outshines the object. The twilights end when they do in the calendar.</summary>
+    public static bool IsOutshone(this SkyObject? obj, SkyObject sun, double jd, INavigator navigator) =>
+        SunlightPhaseCalculator.SunlightPhaseAltitude(sun, jd, navigator, obj.BrightestSun()) > 0;
+
+    /// <summary>The parts of a span in which it doesn't.</summary>
     /// <param name="obj">What is looked for.</param>
     /// <param name="span">Julian dates.</param>
-    /// <param name="sunAltitude">By the Julian date, degrees.</param>
-    public static List<DoubleRange> DarkHours(this SkyObject? obj, DoubleRange span, Func<double, double> sunAltitude)
+    /// <param name="sun">What makes the sky bright.</param>
+    /// <param name="navigator">Of the observer.</param>
+    public static List<DoubleRange> DarkHours(this SkyObject? obj, DoubleRange span, SkyObject sun, INavigator navigator)
     {
         var limit = obj.BrightestSun();
-        return (Calculator.CalcPasses(jd => limit - sunAltitude(jd), null, span.Low, span.Length, 0, true, 0, 1) ?? [])
+        return (Calculator.CalcPasses(Depth, null, span.Low, span.Length, 0, true, 0, 1) ?? [])
             .ConvertAll(static dark => DoubleRange.CreateFromBounds(dark.StartDate, dark.EndDate));
+
+        double Depth(double jd) => -SunlightPhaseCalculator.SunlightPhaseAltitude(sun, jd, navigator, limit);
     }
 }

@@ -26,9 +26,8 @@ public static class SkyObjectVisibilityExtensions
         var isSunOrMoon = isMoon || obj is { type: SkyObjectType.Planet, id: SunId };
         if (objects.Sun is not { } sun || obj.GetCorrectedAltitude(param.Jd, navigator) < 0)
             return default;
-        var sunAltitude = sun.GetCorrectedAltitude(param.Jd, navigator);
-        var isDay = sunAltitude > 0;
-        if (!isSunOrMoon && sunAltitude > obj.BrightestSun())
+        var isDay = sun.GetCorrectedAltitude(param.Jd, navigator) > 0;
+        if (!isSunOrMoon && obj.IsOutshone(sun, param.Jd, navigator))
             return default;
         if (isMoon && double.RadiansToDegrees(((SolarObject)obj).Elongation(param.Jd, navigator)) < (isDay ? LeastElongationByDay : LeastElongation))
             return default;
@@ -44,7 +43,7 @@ public static class SkyObjectVisibilityExtensions
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
         // Four of Jupiter's moons are bright enough, but nobody sees them beside it.
         var isOutshone = !isMoon && obj is PlanetSolarObject { IsMoon: true };
-        var isDusk = sunAltitude > DuskEnds && magnitude > FaintestAtDusk;
+        var isDusk = magnitude > FaintestAtDusk && SunlightPhaseCalculator.SunlightPhaseAltitude(sun, param.Jd, navigator, DuskEnds) > 0;
         return (magnitude < eye?.Value && !isOutshone && !isDusk, magnitude < limits?.BinocularMaxMagnitude.Value, !magnitude.IsTooFaint());
     }
 

@@ -113,7 +113,8 @@ public sealed partial class TodaySpecialEventsCalculator
         private List<DoubleRange> Dark(SkyObject? known)
         {
             if (known.BrightestSun() is var limit && !_dark.TryGetValue(limit, out var hours))
-                _dark[limit] = hours = limit < 0 ? known.DarkHours(night, owner.SunAltitude) : [night];
+                _dark[limit] = hours = limit < 0 && _calculator is { Navigator: { } navigator } && _calculator.GetSkyObject(CalendarEventObject.Sun) is { } sun
+                    ? known.DarkHours(night, sun, navigator) : [night];
             return hours;
         }
 

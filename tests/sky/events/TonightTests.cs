@@ -66,12 +66,26 @@ public sealed class TonightTests : IDisposable
         {
             var (one, hours) = (pass.Objects![0], pass.VisibilityInfo()!.Value.Period);
             var limit = one.Type switch { SkyObjectType.DeepSpace => -12, SkyObjectType.Constellation => -6, _ => 0 };
-            Assert.All([hours.Low, hours.High], jd => Assert.InRange(sun.GetCorrectedAltitude(jd, here.Navigator!), -90, limit + 0.01));
+            Assert.All([hours.Low, hours.High],
+                jd => Assert.InRange(SunlightPhaseCalculator.SunlightPhaseAltitude(sun, jd, here.Navigator!, limit), -90, 0.01));
         }
 
         var (cluster, night) = (here.GetSkyObject(new(SkyObjectType.DeepSpace, 15)), Observatory.Jd("2027-08-01 12:00"));
         Assert.Equal(kinds.Contains("DeepSpace", StringComparison.Ordinal),
             Factory.GetProvider(cluster, here.Navigator, sun).VisibleAppearances(1, night, night + 1, ZoneOf(place)).Length > 0);
+    }
+
+    /// <summary>And not minutes later, which in the north would be a good part of a summer's night.</summary>
+    [Fact]
+    public void Constellations_come_out_when_the_calendars_civil_twilight_ends()
+    {
+        Set("2026-12-27 12:00");
+        var place = new Location(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User);
+        var figures = Request(new VisibleTonightDataProvider(), Midnight(place)).Where(static it => it.Objects is [{ Type: SkyObjectType.Constellation }]);
+        var here = Observatory.At(place);
+        var end = SunlightPhaseCalculator.GetTodaySunlightPhasesInfo(here.GetSkyObject(CalendarEventObject.Sun)!, Midnight(place).Jd, here.Navigator!,
+            SunlightPhase.CivilTwilightEvening).EndDate;
+        Assert.Equal(end, figures.Min(static it => it.VisibilityInfo()!.Value.Period.Low), 10.0 / 86400);
     }
 
     /// <summary>The Moon comes close each month; only a full one makes that worth a row.</summary>
