@@ -76,6 +76,7 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
     public void The_view_goes_along_with_no_station_whose_elements_have_ended()
     {
         _sky.Core.TimeProvider.Jd = 2461377.6;
+        _sky.Stage.Step(2);
         _sky.Selected = SpaceStationItself;
         _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
         _sky.Stage.Step(2);
