@@ -70,7 +70,7 @@ public class UsualText : Component
     // Texts in the sky are measured in halves of the longer side.
     private void Fit()
     {
-        var size = Math.Max(1, (int)MathF.Round(FontSize * Utils.PixelScale(0)));
+        var size = Math.Max(1, (int)MathF.Round(FontSize * Utils.PixelScale(1)));
         _textMesh.Style = new(Font.Find("main"), size, Align: TextAlign.Center);
         _textMesh.Factor = 20f / Math.Max(SkyScreen.Width, SkyScreen.Height);
     }

@@ -88,7 +88,7 @@ public sealed class WorldSideLabels : Component
 
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)SkyCoreBase.AngleForCaptions));
         var step = _settings.TemporarilyDisableEffects.Value ? 1 : FadeSpeed * Clock.Delta;
-        var scale = Utils.PixelScale(0);
+        var scale = Utils.PixelScale(1);
         for (var i = 0; i < _labels.Count; i++)
         {
             var material = _labels[i].Material!;
@@ -107,7 +107,7 @@ public sealed class WorldSideLabels : Component
     private void UpdateOffset()
     {
         foreach (var label in _labels)
-            label.Material?.Set(OffsetId, PointOffset * Utils.PixelScale(0) / Math.Min(SkyScreen.Width, SkyScreen.Height));
+            label.Material?.Set(OffsetId, PointOffset * Utils.PixelScale(1) / Math.Min(SkyScreen.Width, SkyScreen.Height));
     }
 
     private void UpdateFontSize()

@@ -13,7 +13,7 @@ public sealed partial class Grid
 
     /// <summary>Names matter more than numbers, of which there are many.</summary>
     private bool IsUnderName(Vector3D direction, IViewer viewer) => _names.IsAlive() && viewer.WorldToScreenCenteredPoint(direction) is { z: > 0 } place
-        && _names!.HasNameAt(new((float)place.x, (float)place.y), HalfNumber * Utils.PixelScale(0));
+        && _names!.HasNameAt(new((float)place.x, (float)place.y), HalfNumber * Utils.PixelScale(1));
 
     private bool IsSeen(int frameWhenVisible) => _settings!.GridVisible.Value != GridVisibility.Off && frameWhenVisible == Clock.Frame;
 

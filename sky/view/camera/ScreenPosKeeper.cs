@@ -17,12 +17,14 @@ public static class ScreenPosKeeper
 
     private static INavigator? Navigator => SkyCoreBase.Navigator;
 
-    /// <summary>At the end of a frame: where the chosen or followed object stands.</summary>
-    public static void Remember(double jd)
+    /// <summary>At the end of a frame: where the chosen or followed object stands. Nothing goes along with a satellite that isn't shown.</summary>
+    public static void Remember(double jd, ITimeData time)
     {
         if (SkyCoreBase.Viewer is not { } viewer || Navigator is not { } navigator)
             return;
         _tracked = SkyCoreBase.SelectedObject ?? viewer.TrackedObject;
+        if (_tracked?.IsPlaceKnown(time) == false)
+            _tracked = null;
         _screenPos = _tracked == null
             ? default
             : MathEx.WorldToScreenCenteredPoint(_tracked.GetDirection(viewer.Position, jd, navigator), viewer.Rotation, viewer.Tan);

@@ -83,7 +83,7 @@ public sealed partial class SkyViewer
             Turn(up);
     }
 
-    protected override void OnLateUpdate() => ScreenPosKeeper.Remember(_seenJd);
+    protected override void OnLateUpdate() => ScreenPosKeeper.Remember(_seenJd, _timeManager);
 
     private void UpdateCameraEffects()
     {

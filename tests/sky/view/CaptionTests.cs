@@ -614,6 +614,18 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.False(south.IsRunning);
     }
 
+    /// <summary>On a large screen everything is twice as large, also what stands in the sky.</summary>
+    [Fact]
+    public void The_directions_grow_with_the_interface()
+    {
+        var south = SceneObject.FindAny("/WorldSides/S")!.Get<UsualText>()!;
+        var before = south.PixelSize.Y;
+        _sky.Stage.Resize(2560, 1600);
+        _sky.Stage.Step(30);
+        Assert.Equal(2, Utils.PixelScale(1));
+        Assert.Equal(2, south.PixelSize.Y / before, 0.1);
+    }
+
     /// <summary>At Christmas Corona Australis stands on the southern horizon at noon.</summary>
     [Fact]
     public void The_name_of_a_constellation_leaves_the_directions_free()

@@ -71,6 +71,23 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal((isModel, !isModel), (drawn.Model!.SceneObject.Active, drawn.Point.SceneObject.Active));
     }
 
+    /// <summary>It isn't shown, and the view stays over the same place of the horizon instead of drifting after it.</summary>
+    [Fact]
+    public void The_view_goes_along_with_no_station_whose_elements_have_ended()
+    {
+        _sky.Core.TimeProvider.Jd = 2461377.6;
+        _sky.Stage.Step(2);
+        _sky.Selected = SpaceStationItself;
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Stage.Step(2);
+        var before = OverHorizon();
+        _sky.Core.TimeProvider.Jd += 10 * TwoSeconds;
+        _sky.Stage.Step(2);
+        Assert.InRange((OverHorizon() - before).magnitude, 0, 1e-6);
+
+        Vector3D OverHorizon() => _sky.Core.Navigator.LookRotation(_sky.Time.Jd).Inverse() * _sky.Viewer.Forward;
+    }
+
     /// <summary>Nobody has chosen anything: the wheel reaches the station all the same, and the view stays with it.</summary>
     [Fact]
     public void Who_zooms_in_on_the_station_goes_along_with_it()
