@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.Service;
 using Ostrel.Service.Notification;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
@@ -13,6 +14,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
     private readonly IObjects? _objects = ServiceInitializer.Instance<IObjects>();
     private readonly ICalendarDataProvider? _calendar = ServiceInitializer.Instance<ICalendarDataProvider>();
     private readonly NotificationScript? _script = NotificationScript.Instance;
+    private readonly IUpdateManager? _updates = ServiceInitializer.Instance<IUpdateManager>();
 
     // By their moments.
     private readonly List<Notification> _notifications = [];
@@ -25,6 +27,9 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         _calendar?.CalendarDataUpdated += OnCalendarDataUpdated;
         _script?.OnRegisterNotificationStateChanged += OnRegistrationChanged;
         _script?.OnLocalNotificationReceived += OnLocalNotificationReceived;
+
+        // While it ran ahead the store has given up what is in the list again.
+        _updates?.ClockSetBack += ScheduleSoon;
         Dispatcher.Add(RenewTexts());
     }
 
@@ -107,6 +112,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
     {
         _objects?.ObjectsUpdated -= OnObjectsUpdated;
         _calendar?.CalendarDataUpdated -= OnCalendarDataUpdated;
+        _updates?.ClockSetBack -= ScheduleSoon;
         if (!_script.IsAlive())
             return;
         if (_isDue)

@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Service;
 using Ostrel.Service.Notification;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
@@ -93,6 +94,27 @@ public sealed class NotificationProviderTests : IDisposable
         WallClock.Utc = right;
         Restart();
         Assert.Equal(("day 1", false), (Assert.Single(_reminders.Notifications).Name, _reminders.Notifications[0].IsMissed));
+        Assert.Equal(["day 1"], Titles);
+    }
+
+    /// <summary>A pass of which nobody could be told in time isn't kept, since the clock is mostly right.</summary>
+    [Fact]
+    public void A_clock_that_is_set_right_brings_back_the_passes_too()
+    {
+        ServiceInitializer.RegisterInstance<IUpdateManager>(new SceneObject("updates").Add<UpdateManager>());
+        Restart();
+        // Past the new start's own look at its texts.
+        _stage.Step(100, 0.1);
+        var pass = On(1);
+        pass.IsAutomatic = true;
+        _reminders.Add(pass);
+        _stage.Step();
+        var right = WallClock.Utc;
+        WallClock.Utc += TimeSpan.FromDays(3);
+        _stage.Step();
+        Assert.Empty(Titles);
+        WallClock.Utc = right;
+        _stage.Step(100, 0.1);
         Assert.Equal(["day 1"], Titles);
     }
 
