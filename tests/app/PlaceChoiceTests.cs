@@ -34,7 +34,10 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
                 ("roma", "Rome, Italy"), ("Praha", "Prague, Czechia"), ("Geneva", "Genève, Switzerland"), ("東京", "Tokyo, Japan"),
                 ("cadiz", "Cadiz, Spain"), ("venice", "Venice, Italy"), ("odesa", "Odesa, Ukraine"),
                 // Belém and Harare are, or were, called so elsewhere; Mexico has a namesake in the Philippines.
-                ("bethlehem", "Bethlehem, South Africa"), ("salisbury", "Salisbury, United Kingdom"), ("mexico", "Mexico City, Mexico")])
+                ("bethlehem", "Bethlehem, South Africa"), ("salisbury", "Salisbury, United Kingdom"), ("mexico", "Mexico City, Mexico"),
+                // With the country behind it, or what isn't the name of one.
+                ("Cordoba, Spain", "Córdoba, Spain"), ("cordoba argentina", "Córdoba, Argentina"), ("paris, ", "Paris, France"),
+                ("london, uk", "London, United Kingdom")])
         {
             Find(text);
             var first = (ListItem)search.LocationList!.CreateItem(0, 0)!;
