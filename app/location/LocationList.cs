@@ -21,7 +21,8 @@ public sealed class LocationList : ListControl
     // Many a city is called something like "mun" somewhere.
     private const int LettersElsewhere = 4;
 
-    private static readonly string[] _saints = ["St", "St.", "Saint", "Sankt"];
+    private static readonly char[] Commas = [',', '，'], Separators = [.. Commas, ' '];
+    private static readonly string[] Saints = ["St", "St.", "Saint", "Sankt"];
 
     private readonly List<int> _searchIndices = [], _namesakes = [], _calledElsewhere = [], _others = [];
     private readonly List<ListItem> _itemCache = [];
@@ -127,19 +128,33 @@ public sealed class LocationList : ListControl
         EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
     }
 
+    // "Paris, France" is a city with its country, as other screens write it. What else stands behind a comma may be a state or "UK".
+    private void Search(string text)
+    {
+        Search(text, "");
+        for (var end = text.Length; _searchIndices.Count == 0 && end > 0 && (end = text.LastIndexOfAny(Separators, end - 1)) > 0;)
+            Search(text[..end].TrimEnd(Separators), text[(end + 1)..]);
+        if (_searchIndices.Count == 0 && text.IndexOfAny(Commas) is > 0 and var comma)
+            Search(text[..comma].TrimEnd(), "");
+    }
+
     // In the order of the alphabet, but first the places of just this name in any language, the best known before all, then the largest few.
     // Behind them stand those that are called so elsewhere, the largest first, and last those where only a later word or the country begins so.
-    private void Search(string text)
+    private void Search(string text, string country)
     {
         var plain = PlainSpelling.Of(text.ToLowerInvariant());
         foreach (var list in (ReadOnlySpan<List<int>>)[_searchIndices, _namesakes, _calledElsewhere, _others])
             list.Clear();
         _countryMatches.Clear();
         for (var i = 0; i < _locations.Count; i++)
+        {
+            if (country.Length > 0 && !HasWord(GetCountry(_locations[i]), country))
+                continue;
             if (text.Length == 0)
                 _searchIndices.Add(i);
             else
                 ListFor(_locations[i], text, plain)?.Add(i);
+        }
 
         if (text.Length > 0)
             BringLargestForward();
@@ -224,7 +239,7 @@ public sealed class LocationList : ListControl
     private static int Saint(ReadOnlySpan<char> name)
     {
         if (name is ['s' or 'S', ..])
-            foreach (var word in _saints)
+            foreach (var word in Saints)
                 if (name.Length > word.Length && name[word.Length] is ' ' or '-' && name.StartsWith(word, StringComparison.OrdinalIgnoreCase))
                     return word.Length + 1;
         return 0;

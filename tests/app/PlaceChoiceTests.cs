@@ -36,7 +36,10 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
                 // Belém and Harare are, or were, called so elsewhere; Mexico has a namesake in the Philippines.
                 ("bethlehem", "Bethlehem, South Africa"), ("salisbury", "Salisbury, United Kingdom"), ("mexico", "Mexico City, Mexico"),
                 // Few people write the saint out.
-                ("st gallen", "Sankt Gallen, Switzerland"), ("st. petersburg", "Saint Petersburg, Russia"), ("saint louis", "St. Louis, United States")])
+                ("st gallen", "Sankt Gallen, Switzerland"), ("st. petersburg", "Saint Petersburg, Russia"), ("saint louis", "St. Louis, United States"),
+                // With the country behind it, or what isn't the name of one.
+                ("Cordoba, Spain", "Córdoba, Spain"), ("cordoba argentina", "Córdoba, Argentina"), ("paris, ", "Paris, France"),
+                ("london, uk", "London, United Kingdom")])
         {
             Find(text);
             var first = (ListItem)search.LocationList!.CreateItem(0, 0)!;

@@ -12,7 +12,7 @@ public partial class Notification
         // Names come last: one may hold a mark of ours.
         var (title, body) = (Localization.Localize("LOCAL_NOTIFICATION_TITLE"), Localization.Localize("LOCAL_NOTIFICATION_BODY"));
         if (HasOpenAppMessage)
-            body += " " + Localization.Localize("LOCAL_NOTIFICATION_OPEN_APP_TO_UPDATE_PASSES_NOTIFICATIONS");
+            body += "\n" + Localization.Localize("LOCAL_NOTIFICATION_OPEN_APP_TO_UPDATE_PASSES_NOTIFICATIONS");
         if (note != null)
             body += "\n" + note;
         body = body.Replace("%{RT_TIME}", FormatMoment(fireDate), StringComparison.Ordinal)
