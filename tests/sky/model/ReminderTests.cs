@@ -30,7 +30,7 @@ public sealed class ReminderTests : IDisposable
         var message = reminder.Local(reminder.FireDate!.Value);
         Assert.Equal((told, "Moon <3 & %{RT_TIME}", text), ($"{message.FireDate:yyyy-MM-dd HH:mm:ss}", message.Title, message.AlertBody));
         reminder.HasOpenAppMessage = true;
-        Assert.StartsWith(text + " ", reminder.Local(message.FireDate).AlertBody);
+        Assert.StartsWith(text + "\n", reminder.Local(message.FireDate).AlertBody);
     }
 
     [Fact]

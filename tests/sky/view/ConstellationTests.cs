@@ -173,7 +173,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         Log.Written += Listen;
         _sky.Settings.ConstellationImageVisible.Value = true;
         _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
-        _sky.Stage.Step(300);
+        Rest();
         Log.Written -= Listen;
         Assert.Single(told, text => text.Contains("../../x"));
         Assert.Single(told, text => text.Contains("999999999"));
