@@ -209,7 +209,6 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         }
     }
 
-    /// <summary>How much brighter than the sky beside it the way from star to star is.</summary>
     /// <summary>Long enough for all figures that shall be seen to be there; their lines are built on other threads, which may be busy.</summary>
     private void Rest()
     {
@@ -218,6 +217,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         _sky.Stage.Step(60);
     }
 
+    /// <summary>How much brighter than the sky beside it the way from star to star is.</summary>
     private float Line(int from, int to)
     {
         var picture = _sky.Stage.Picture();
