@@ -50,7 +50,8 @@ public sealed class LocationList : ListControl
     public static bool HasWord(ReadOnlySpan<char> text, string beginning)
     {
         for (var i = 0; i <= text.Length - beginning.Length; i++)
-            if ((i == 0 || char.IsWhiteSpace(text[i - 1]) || text[i - 1] is '\'' or '’') && text[i..].StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
+            if ((i == 0 || char.IsWhiteSpace(text[i - 1]) || text[i - 1] is '\'' or '’')
+                && text[i..].StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
                 return true;
         return false;
     }
