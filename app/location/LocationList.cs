@@ -46,14 +46,18 @@ public sealed class LocationList : ListControl
     public Template? ListItemTemplate { get; set; }
     public Template? CheckMarkTemplate { get; set; }
 
-    /// <summary>Whether a word of the text begins so. Case doesn't count.</summary>
+    /// <summary>Whether a word of the text begins so, also one behind an apostrophe. Case doesn't count.</summary>
     public static bool HasWord(ReadOnlySpan<char> text, string beginning)
     {
         for (var i = 0; i <= text.Length - beginning.Length; i++)
-            if ((i == 0 || char.IsWhiteSpace(text[i - 1])) && text[i..].StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
+            if ((i == 0 || char.IsWhiteSpace(text[i - 1]) || text[i - 1] is '\'' or '’')
+                && text[i..].StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
                 return true;
         return false;
     }
+
+    private static bool EndsWithWord(ReadOnlySpan<char> text, string word) =>
+        word.Length > 0 && text.Length > word.Length && !char.IsLetter(text[^(word.Length + 1)]) && text.EndsWith(word, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>All cities from the first on, and none chosen.</summary>
     public void Begin()
@@ -136,19 +140,34 @@ public sealed class LocationList : ListControl
             Search(text[..end].TrimEnd(Separators), text[(end + 1)..]);
         if (_searchIndices.Count == 0 && text.IndexOfAny(Commas) is > 0 and var comma)
             Search(text[..comma].TrimEnd(), "");
+
+        // Many leave the comma out: "Boston MA", "London England". Then only places of just this name are meant.
+        for (var end = text.Length; _searchIndices.Count == 0 && end > 0 && (end = text.LastIndexOfAny(Separators, end - 1)) >= LettersElsewhere;)
+        {
+            var name = text[..end].TrimEnd(Separators);
+            Search(name, "");
+            var plain = PlainSpelling.Of(name.ToLowerInvariant());
+            _searchIndices.Clear();
+            _searchIndices.AddRange(_namesakes.FindAll(index =>
+                IsAtHome(_locations[index], name, plain) || English(_locations[index]).CommonPrefixLength(plain) >= LettersAlike));
+        }
+        if (_searchIndices.Count == 0 && text.IndexOf(' ') is > 0 and var first && text[..first].ToLowerInvariant() is "ft" or "ft.")
+            Search($"Fort{text[first..]}");
     }
 
     // In the order of the alphabet, but first the places of just this name in any language, the best known before all, then the largest few.
     // Behind them stand those that are called so elsewhere, the largest first, and last those where only a later word or the country begins so.
-    private void Search(string text, string country)
+    // What is further told is the country, or the end of the name: "Reggio Emilia" is Reggio nell'Emilia.
+    private void Search(string text, string further)
     {
         var plain = PlainSpelling.Of(text.ToLowerInvariant());
         foreach (var list in (ReadOnlySpan<List<int>>)[_searchIndices, _namesakes, _calledElsewhere, _others])
             list.Clear();
         _countryMatches.Clear();
+        var end = further[(further.LastIndexOfAny(Separators) + 1)..];
         for (var i = 0; i < _locations.Count; i++)
         {
-            if (country.Length > 0 && !HasWord(GetCountry(_locations[i]), country))
+            if (further.Length > 0 && !HasWord(GetCountry(_locations[i]), further) && !EndsWithWord(_locations[i].Name, end))
                 continue;
             if (text.Length == 0)
                 _searchIndices.Add(i);
@@ -158,7 +177,7 @@ public sealed class LocationList : ListControl
 
         if (text.Length > 0)
             BringLargestForward();
-        var isAnyAtHome = _namesakes.Exists(index => IsAtHome(_locations[index], English(_locations[index])));
+        var isAnyAtHome = _namesakes.Exists(index => IsAtHome(_locations[index], text, plain));
         _namesakes.Sort((one, other) => Fame(other).CompareTo(Fame(one)) is var order and not 0 ? order : one.CompareTo(other));
         _calledElsewhere.Sort(BySize);
         _searchIndices.InsertRange(0, _namesakes);
@@ -174,13 +193,14 @@ public sealed class LocationList : ListControl
             var city = _locations[index];
             var english = English(city);
             var fame = (long)city.Population * (city.Search.AsSpan().Count('\t') + 1) * OfAnother;
-            return IsAtHome(city, english) ? fame * AtHome : isAnyAtHome && !IsAlike(city, english) ? fame / OfAnother : fame;
+            return IsAtHome(city, text, plain) ? fame * AtHome : isAnyAtHome && !IsAlike(city, english) ? fame / OfAnother : fame;
         }
 
-        bool IsAtHome(Location city, ReadOnlySpan<char> english) => Is(city.Name, text) || Is(english, plain);
         bool IsAlike(Location city, ReadOnlySpan<char> english) =>
             english.CommonPrefixLength(plain) >= LettersAlike || HasWord(english, plain) || HasWord(city.Name, text);
     }
+
+    private static bool IsAtHome(Location city, string text, string plain) => Is(city.Name, text) || Is(English(city), plain);
 
     private static ReadOnlySpan<char> English(Location city) =>
         city.Search.AsSpan() is var names && names.IndexOf('\t') is >= 0 and var end ? names[..end] : names;

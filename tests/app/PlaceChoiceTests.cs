@@ -39,7 +39,11 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
                 ("st gallen", "Sankt Gallen, Switzerland"), ("st. petersburg", "Saint Petersburg, Russia"), ("saint louis", "St. Louis, United States"),
                 // With the country behind it, or what isn't the name of one.
                 ("Cordoba, Spain", "Córdoba, Spain"), ("cordoba argentina", "Córdoba, Argentina"), ("paris, ", "Paris, France"),
-                ("london, uk", "London, United Kingdom")])
+                ("london, uk", "London, United Kingdom"),
+                // Without the comma, in part, or in short.
+                ("london england", "London, United Kingdom"), ("new york ny", "New York City, United States"), ("palma de mallorca", "Palma, Spain"),
+                ("reggio emilia", "Reggio nell'Emilia, Italy"), ("reggio di calabria", "Reggio Calabria, Italy"),
+                ("aquila", "L'Aquila, Italy"), ("ft. worth tx", "Fort Worth, United States")])
         {
             Find(text);
             var first = (ListItem)search.LocationList!.CreateItem(0, 0)!;
