@@ -7,6 +7,9 @@ namespace Ostrel.NoctovaPro;
 public abstract class BasePassesList : ListControl
 {
     private const double UsualValidPeriod = 30;
+
+    // For fewer days no sentence is worth while: new elements are needed.
+    private const double LeastKnownPeriod = 2;
     private const float NarrowWidth = 360;
     private const string DaysTag = "%{RT_DAYS}";
 
@@ -70,6 +73,9 @@ public abstract class BasePassesList : ListControl
     protected bool _showMessage { get; private set; }
     protected IReadOnlyList<Appearance> Appearances => _appearances;
 
+    /// <summary>Days from the moment on for which the object's place is known: that of a satellite as long as its elements hold.</summary>
+    private double KnownPeriod => Math.Min(ValidPeriod, ((_skyObject as SolarObject)?.MaxInterval(TimeUtils.GetNowJD()) ?? double.MaxValue) - _fromParam.Jd);
+
     public static double ValidPeriodOf(SkyObject skyObject) => skyObject is Satellite or SatelliteGroup ? Satellite.ValidTimeInterval : UsualValidPeriod;
 
     /// <param name="visiblePassesOnly">Leaves out what can't be seen.</param>
@@ -100,7 +106,7 @@ public abstract class BasePassesList : ListControl
         if (!chosen.AsSpan().SequenceEqual(_appearances))
             (_appearances, _contentReset) = (chosen, true);
         ShowMessage(isTooFaint ? PassesListMessage.TooFaint
-            : all.Length == 0 ? WhyNone() : chosen.Length == 0 ? PassesListMessage.NoVisiblePasses : PassesListMessage.NoMessage);
+            : chosen.Length > 0 ? PassesListMessage.NoMessage : WhyNone(all.Length > 0));
 
         IEnumerable<Appearance> Coming(Appearance[] passes) => passes.Where(pass => pass.set == 0 || pass.set >= fromParam.Jd);
     }
@@ -209,12 +215,12 @@ public abstract class BasePassesList : ListControl
         return FormatUtils.FormatTenths(altitude + Astronomy.Refraction.ForwardCorrection(altitude, 1013, 15)) + "°";
     }
 
-    private PassesListMessage WhyNone()
+    private PassesListMessage WhyNone(bool isAnyUnseen)
     {
-        if (_skyObject is Satellite or SatelliteGroup && _skyObject is SolarObject { } body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), _fromParam.Jd))
+        if (KnownPeriod < LeastKnownPeriod || (_skyObject is SolarObject body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), _fromParam.Jd)))
             return PassesListMessage.NoValidPasses;
-        return _objectInfoProvider!.Altitude(_fromParam) > 0 && StaysWhereItIs
-            ? PassesListMessage.AlwaysAboveHorizon
+        return isAnyUnseen ? PassesListMessage.NoVisiblePasses
+            : _objectInfoProvider!.Altitude(_fromParam) > 0 && StaysWhereItIs ? PassesListMessage.AlwaysAboveHorizon
             : PassesListMessage.AlwaysBelowHorizon;
     }
 
@@ -239,6 +245,6 @@ public abstract class BasePassesList : ListControl
         };
         if (tag != null)
             messageText?.Text = Localization.Localize(tag, translationsID)
-                .Replace(DaysTag, ((int)ValidPeriod).ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+                .Replace(DaysTag, ((int)KnownPeriod).ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
     }
 }

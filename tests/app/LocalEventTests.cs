@@ -123,10 +123,11 @@ public sealed class LocalEventTests : IDisposable
 
     /// <summary>It leaves Egypt at 11:26 UTC, and the Earth more than an hour later.</summary>
     [Theory]
+    [InlineData("04:00", null)]
     [InlineData("09:30", CalendarEventType.TotalSolarEclipse)]
     [InlineData("11:40", null)]
     [InlineData("15:00", null)]
-    public void A_reminder_from_the_sky_is_about_an_eclipse_only_until_it_is_over_here(string time, CalendarEventType? type)
+    public void A_reminder_from_the_sky_is_about_an_eclipse_only_while_it_lasts_here(string time, CalendarEventType? type)
     {
         Sky.LocationProvider.CurrentLocation = new(25.687, 32.640, 80, "Africa/Cairo", Location.Type.User);
         Sky.TimeProvider.Jd = Jd("2027-08-02 " + time);

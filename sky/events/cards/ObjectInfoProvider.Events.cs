@@ -27,14 +27,14 @@ public sealed partial class ObjectInfoProvider
 
     public bool IsLocalVisible(CalendarEvent calendarEvent) => LocalEvents[calendarEvent] != null;
 
-    /// <summary>What the object does at a moment: best an event under way that is seen here, else one of that day that isn't over here.</summary>
+    /// <summary>What the object does at a moment: best an event under way that is seen here, else one of the whole day. Another hour's is none.</summary>
     public CalendarEvent? ConnectedEvent(double jd)
     {
         var day = Involving(_timeProvider.StartOfDay, 1);
         _calendarDataProvider?.Update();
         day.RemoveAll(e => !e.IsAllDay && jd > (LocalEvents[e]?.Period.High ?? e.EndDate));
         var underWay = day.FindAll(e => e.StartDate < jd && jd <= e.EndDate && IsLocalVisible(e));
-        return underWay.Find(static e => !e.IsAllDay) ?? underWay.FirstOrDefault() ?? day.Find(static e => e.IsAllDay) ?? day.FirstOrDefault();
+        return underWay.Find(static e => !e.IsAllDay) ?? underWay.FirstOrDefault() ?? day.Find(static e => e.IsAllDay);
     }
 
     /// <param name="count">0 or less takes all.</param>

@@ -104,6 +104,10 @@ public sealed class PassesTests
         using var lists = new ListStage(utc: _noon);
         lists.Pages.ShowPasses(Station, new(lists.Now.Jd + 200, lists.Now), visibleOnly: false);
         Assert.Equal(PassesListMessage.NoValidPasses, lists.Pages.Passes.Message);
+
+        // Nor can the last minutes before its end speak for ten days.
+        lists.Pages.ShowPasses(Station, new(((SolarObject)Station).MaxInterval(lists.Now.Jd) - 0.002, lists.Now), visibleOnly: false);
+        Assert.Equal(PassesListMessage.NoValidPasses, lists.Pages.Passes.Message);
     }
 
     /// <summary>In Tromsø it stays up from 22 to 26 December 2026, and was highest before midnight.</summary>
