@@ -36,7 +36,7 @@ public sealed partial class EventInfoCard
         _bannerTab.ObjectSelected = OpenObject;
         _bannerTab.ViewAllConnectedObjectsClicked = OpenConnectedObjects;
         _bannerTab.HrefClicked = OpenURLManager.OpenURL;
-        _figuresTab.JdLongPressed = (_, param) => Remind(param, ReminderSource.AltitudeGraph);
+        _figuresTab.JdLongPressed = (_, param) => RemindOfMoment(param, ReminderSource.AltitudeGraph);
     }
 
     private void Open(IPanelState state) => _navigation?.Open(state);
@@ -47,6 +47,16 @@ public sealed partial class EventInfoCard
     {
         if (_state?.CalendarEvent is { } e)
             Reminders?.CreateReminderForSave(new(Reminder, param, e, NotificationType.Event), this, source);
+    }
+
+    /// <summary>Once the event is over, of what it was about.</summary>
+    private void RemindOfMoment(SkyParams param, ReminderSource source)
+    {
+        if (_state?.CalendarEvent is { } e && SkyCoreBase.Navigator is { } navigator && LocalEvents.IsOver(e, param, navigator)
+            && ServiceInitializer.Instance<IObjects>() is { } objects && e.ObjectToSelect(objects) is { } its)
+            Reminders?.CreateReminderForSave(new("SkyObjectNotification", param, its, Notification.GetNotificationType(its, param.Jd, navigator)), this, source);
+        else
+            Remind(param, source);
     }
 
     /// <summary>The card makes room, then the sky shows the event.</summary>
@@ -68,7 +78,7 @@ public sealed partial class EventInfoCard
         _favoritesCheckBox.SetOn(favorites.Contains(e));
     }
 
-    private void OnNotificationSet(double jd) => Remind(new(jd, _param), ReminderSource.TimeMachine_Figurs);
+    private void OnNotificationSet(double jd) => RemindOfMoment(new(jd, _param), ReminderSource.TimeMachine_Figurs);
     private void OnNotificationDisabled() => Reminders?.NotificationBellDisabled();
     private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => _timeMachine.Stop();
 

@@ -49,11 +49,13 @@ public static class ReminderTexts
             + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {Math.Round(azimuth) % 360}°"
         : "";
 
-    /// <summary>At the horizon, where passes begin, seconds of arc would be read as degrees.</summary>
+    /// <summary>Rounded to minutes of arc, higher up to degrees. At the horizon, where passes begin, seconds of arc would be read as degrees.</summary>
     public static string FormatAltitude(double degrees)
     {
-        const double AtHorizon = 10 / 60.0;
-        return Math.Abs(degrees) < AtHorizon ? "0°" : FormatUtils.DegreeToStringShort(degrees, true, true);
+        const double AtHorizon = 10 / 60.0, HighUp = 10;
+        var rounded = Math.Round(degrees * 60, MidpointRounding.AwayFromZero) / 60;
+        return Math.Abs(degrees) < AtHorizon ? "0°"
+            : FormatUtils.DegreeToStringShort(Math.Abs(rounded) < HighUp ? rounded : Math.Round(degrees, MidpointRounding.AwayFromZero), true, true);
     }
 
     /// <summary>The same in degrees; null for a subject that the sky lacks.</summary>

@@ -21,6 +21,9 @@ public sealed class LocationList : ListControl
     // Many a city is called something like "mun" somewhere.
     private const int LettersElsewhere = 4;
 
+    // Two letters may be the beginning of anything.
+    private const int FewestInitials = 3;
+
     private static readonly char[] Commas = [',', '，'], Separators = [.. Commas, ' '];
     private static readonly string[] Saints = ["St", "St.", "Saint", "Sankt"];
 
@@ -151,8 +154,32 @@ public sealed class LocationList : ListControl
             _searchIndices.AddRange(_namesakes.FindAll(index =>
                 IsAtHome(_locations[index], name, plain) || English(_locations[index]).CommonPrefixLength(plain) >= LettersAlike));
         }
-        if (_searchIndices.Count == 0 && text.IndexOf(' ') is > 0 and var first && text[..first].ToLowerInvariant() is "ft" or "ft.")
-            Search($"Fort{text[first..]}");
+        if (_searchIndices.Count == 0 && text.IndexOf(' ') is > 0 and var first && WrittenOut(text[..first]) is { } word)
+            Search((word + text[first..]).TrimStart());
+        if (_searchIndices.Count == 0 && text.Length >= FewestInitials && text.All(char.IsAsciiLetter))
+            _searchIndices.AddRange(Enumerable.Range(0, _locations.Count).Where(index => HasInitials(English(_locations[index]), text))
+                .OrderByDescending(index => _locations[index].Population));
+    }
+
+    /// <summary>What stands for a first word that no name begins with: for an article, which many write where the name has another or none, nothing.</summary>
+    private static string? WrittenOut(string word) => word.TrimEnd('.').ToLowerInvariant() switch
+    {
+        "ft" => "Fort",
+        "mt" => "Mount",
+        "sta" => "Santa",
+        "sto" => "Santo",
+        "the" or "la" or "le" or "les" or "el" or "los" or "las" or "il" or "lo" or "a" or "o" or "den" or "de" or "der" or "die" or "das" => "",
+        _ => null,
+    };
+
+    /// <summary>New York City is "NYC".</summary>
+    private static bool HasInitials(ReadOnlySpan<char> name, string initials)
+    {
+        var count = 0;
+        for (var i = 0; i < name.Length; i++)
+            if ((i == 0 || name[i - 1] == ' ') && (count == initials.Length || char.ToLowerInvariant(initials[count++]) != name[i]))
+                return false;
+        return count == initials.Length;
     }
 
     // In the order of the alphabet, but first the places of just this name in any language, the best known before all, then the largest few.

@@ -152,13 +152,13 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
 
     /// <summary>
     /// The old offset is still told at the very instant of a change, but the hour that begins there is already one of the new: on the morning on which
-    /// clocks go from two to three, three o'clock is that instant and not an hour later.
+    /// clocks go from two to three, three o'clock is that instant and not an hour later. Half past two, which they skip, is half past three.
     /// </summary>
     private static double BesideChange(double asUtc, double instant, float after, AstronomyTimeZoneInfo timeZone)
     {
         var other = asUtc - (after / 24.0);
         if (TimeUtils.LocalZoneHour(other + JustAfter, timeZone) != after)
-            return instant;
+            return Math.Max(instant, other);
         return TimeUtils.LocalZoneHour(other, timeZone) == after ? other : other + JustAfter;
     }
 

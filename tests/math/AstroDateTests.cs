@@ -65,6 +65,16 @@ public class AstroDateTests
         Assert.Equal(month == 3 && hour == 2 ? 3 : hour, new AstroDate(date.jd, Berlin).hour);
     }
 
+    /// <summary>Half past two on the morning on which clocks go from two to three, on either side of Greenwich.</summary>
+    [Theory]
+    [InlineData("America/New_York", 14)]
+    [InlineData("Europe/Berlin", 28)]
+    public void A_time_that_the_clocks_skip_is_an_hour_later(string id, int day)
+    {
+        var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(id);
+        Reads($"2027.03.{day} 03:30", new AstroDate(new AstroDate(2027, 3, day, 2, 30, 0, zone).jd, zone));
+    }
+
     /// <summary>The first hour after a change is as long as any other, also where the day begins with it.</summary>
     [Theory]
     [InlineData("Europe/London", "2027.03.28 02:00", "2027.03.28 01:00")]

@@ -60,6 +60,15 @@ public sealed class LocalEvents
         IsBesideMoon(calendarEvent) && Math.Abs(calendarEvent.EndDate - now.Jd) < 1 && HoursAt(calendarEvent, now, navigator) is { } here
             ? here.Period.High : calendarEvent.LastMoment;
 
+    /// <summary>Nobody would call a moment by it any more. What has only a date lasts until its day is over, and the hours in which it is seen.</summary>
+    public static bool IsOver(CalendarEvent calendarEvent, SkyParams at, INavigator navigator)
+    {
+        var (last, here) = (calendarEvent.LastMoment, HoursAt(calendarEvent, at, navigator)?.Period.High);
+        return at.Jd > (calendarEvent.IsAllDay
+            ? Math.Max(here ?? last, Math.Max(last, TimeUtils.StartOfDay(calendarEvent.EndDate, at.TimeZone ?? AstronomyTimeZoneInfo.Utc) + 1))
+            : here ?? last);
+    }
+
     /// <summary>Its row doesn't tell the moment that holds for all the Earth.</summary>
     public static bool IsToldByPlace(CalendarEvent calendarEvent) => DependsOnPlace(calendarEvent.Type) || IsBesideMoon(calendarEvent);
 

@@ -108,6 +108,8 @@ public static partial class MetadataConstructor
         Show(set.MilkyWayBrightness, sky.MilkyWayBrightness);
         Show(set.OrreryMode, sky.OrreryMode);
         set.OrreryScale = sky.OrreryScale;
+        Show(set.LightPollution, sky.LightPollution);
+        Show(set.ConsiderLightPollution, sky.LightPollution > 0);
         Show(set.Ecliptic, tools.Ecliptic);
         Show(set.ObjectCaptions, tools.ObjectCaptions);
         Show(set.TrajectoryVisible, tools.TrajectoryVisible);

@@ -153,6 +153,7 @@ public static partial class MetadataConstructor
         MilkyWayBrightness = set.MilkyWayBrightness.Get(isUsual),
         OrreryMode = set.OrreryMode.Get(isUsual),
         OrreryScale = isUsual ? 0 : set.OrreryScale,
+        LightPollution = isUsual ? 0 : set.EstimatedLightPollution,
     };
 
     internal static ToolsMetadata ToolsOf(AppSettings set, bool isUsual) => new()

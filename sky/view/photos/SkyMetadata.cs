@@ -16,6 +16,9 @@ public struct SkyMetadata : IMetadata<SkyMetadata>
     public bool OrreryMode;
     public float OrreryScale;
 
+    /// <summary>Of the place, 0 where it didn't count.</summary>
+    public float LightPollution;
+
     public static string FileName => "sky";
     public static SkyMetadata Usual(double takenJd, bool hasCamera) => MetadataConstructor.Usual(MetadataConstructor.SkyOf);
 
@@ -32,6 +35,7 @@ public struct SkyMetadata : IMetadata<SkyMetadata>
         MilkyWayBrightness = metaJson.Float("MilkyWayBrightness", MilkyWayBrightness);
         OrreryMode = metaJson.Flag("OrreryMode", OrreryMode);
         OrreryScale = metaJson.Float("OrreryScale", OrreryScale);
+        LightPollution = metaJson.Float("LightPollution", LightPollution);
     }
 
     public readonly JsonObject ToJson() => new()
@@ -45,6 +49,7 @@ public struct SkyMetadata : IMetadata<SkyMetadata>
         ["MilkyWayBrightness"] = MilkyWayBrightness,
         ["OrreryMode"] = OrreryMode,
         ["OrreryScale"] = OrreryScale,
+        ["LightPollution"] = LightPollution,
     };
 
     // An earlier form had two flags in place of the choice.

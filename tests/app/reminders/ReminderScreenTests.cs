@@ -52,7 +52,7 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.Equal(Localization.Localize("ORBIT_OUT_OF_DATE"), PlaceIn(90));
 
         // A pass begins at the horizon, to a second of arc.
-        Assert.Equal(["0°", "−0°49'", "+56°"], new[] { -1.14 / 3600, -49.5 / 60, 56.14 }.Select(ReminderTexts.FormatAltitude));
+        Assert.Equal(["0°", "−0°50'", "+10°", "+56°"], new[] { -1.14 / 3600, -49.6 / 60, 9.996, 55.84 }.Select(ReminderTexts.FormatAltitude));
 
         // Jupiter over Sydney's north.
         var north = new Notification("x", new(new AstroDate(2026, 12, 25, 17, 36, 0, London).jd, new(-33.87, 151.21, 0), London),
@@ -307,6 +307,24 @@ public sealed class ReminderScreenTests : IDisposable
         Click(SceneObject.FindAny<TimeMachine>()!.upBell);
         _stage.Step(20);
         Assert.Equal((fullMoon, "Full Moon"), (Dialog!.Notification.ConnectedEvent, Dialog.Edit.Text));
+    }
+
+    /// <summary>The eclipse is over a few hours after its beginning.</summary>
+    [Fact]
+    public void The_bell_of_an_events_card_names_the_event_until_it_is_over()
+    {
+        Open(new EventInfoCardState(Eclipse, NavigationSource.Item) { TabName = "1" });
+        var card = (EventInfoCard)Navigation.TopPanel!;
+        foreach (var isOver in new[] { false, true })
+        {
+            card._timeProvider.Jd += isOver ? 3 : 0;
+            _stage.Step(5);
+            Click(card._timeMachine.upBell);
+            _stage.Step(20);
+            Assert.Equal(isOver ? (null, Objects.Sun) : (Eclipse, null), (Dialog!.Notification.ConnectedEvent, Dialog.Notification.ConnectedObject));
+            _stage.Press(Key.Escape);
+            _stage.Step(20);
+        }
     }
 
     /// <summary>Two at once, one from a time in another language, while something else is being asked, and the user has moved away meanwhile.</summary>

@@ -76,6 +76,8 @@ public sealed class PlaceTests : IDisposable
     [InlineData(40.7, -74, "America/New_York")]
     [InlineData(-31.55, 159.08, "Australia/Lord_Howe")]
     [InlineData(28.6, 77.2, "Asia/Kolkata")]
+    [InlineData(35.5, 12.61, "Europe/Rome")]
+    [InlineData(65.85, 24.15, "Europe/Helsinki")]
     public void Typed_coordinates_find_their_zone(double latitude, double longitude, string zone)
     {
         var place = Start();

@@ -44,6 +44,7 @@ public sealed class PhotoSkyTests : IDisposable
         _sky.Core.LocationProvider.CurrentLocation = new(-33.87, 151.21, 20, "Australia/Sydney", Location.Type.User);
         _sky.Core.TimeProvider.Jd = Later;
         (_sky.Settings.GridVisible.Value, _sky.Settings.Ecliptic.Value, _sky.Settings.OrreryScale) = (GridVisibility.Azimuth, false, 0.3f);
+        (_sky.Settings.ConsiderLightPollution.Value, _sky.Settings.LightPollution.Value) = (true, 0.9f);
         _sky.Stage.Step(2);
         _sky.Viewer.LookAt(_sky.Planet(31).GetDirection(_sky.Viewer, Later, _sky.Core.Navigator));
         _sky.Viewer.UniversalFieldOfView = 5;
