@@ -166,13 +166,17 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         _clock.Await(visibleTonightController.EndOfTonight);
         foreach (var e in events)
             _clock.Await(e.VisibilityInfo()?.Period.High ?? e.EndDate);
-        if (events.Length == 0)
+        var station = visibleTonightController.LostStation;
+        if (events.Length == 0 && (station == null || WhyEmpty() is not ("TONIGHT_EMPTY_SATELLITES" or "TONIGHT_EMPTY_DIRECTION")))
         {
             ShowWhyEmpty();
             return;
         }
 
         ShowOnly(visibleTonightList);
+        visibleTonightList.IsStationSeen = events.Any(static it => it.Objects?.Contains(CalendarEventObject.Iss) == true);
+        if (station != null)
+            events = [.. events, station];
 
         // Sorting is enough for this frame, unless there are rows already.
         (_isNewList, visibleTonightList.secondsForRows) = (true, seconds);
@@ -183,7 +187,7 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     private void OnItemsSortingCompleted()
     {
         (_viewState!.Events, _viewState.Objects) = visibleTonightList.GetEventsAndObjectsFromItems();
-        if (!_isRequested && _viewState.Events.Count + _viewState.Objects.Count == 0)
+        if (!_isRequested && _viewState.Events.Count + _viewState.Objects.Count == 0 && !visibleTonightList.HasLostStation)
             ShowWhyEmpty();
     }
 
