@@ -117,7 +117,8 @@ public static class ReminderTexts
             return false;
         var (passes, zone) = (new SatelliteAppearancesProvider(satellite, navigator, sun), moment.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         return passes.AllAppearances(int.MaxValue, moment.Jd - Before, moment.Jd + SkyParams.Minute, zone)
-            .Any(pass => pass.rise - SkyParams.Minute < moment.Jd && (pass.set == 0 || pass.set + SkyParams.Minute > moment.Jd) && !passes.IsVisible(pass, zone));
+            .Any(pass => pass.rise - SkyParams.Minute < moment.Jd && (pass.set == 0 || pass.set + SkyParams.Minute > moment.Jd)
+                && !passes.IsVisible(pass, zone));
     }
 
     private static bool HasOldElements(Notification reminder) =>

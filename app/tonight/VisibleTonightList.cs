@@ -111,7 +111,8 @@ public sealed class VisibleTonightList : SortBaseList
         ListScrolled?.Invoke(wheel < 0 ? 1 : 0);
     }
 
-    private static bool IsWithoutHours(CalendarEvent e) => e.Type == CalendarEventType.AboveHorizon && e.StartDate == e.EndDate;
+    /// <summary>Stands for an object whose hours nobody knows.</summary>
+    public static bool IsWithoutHours(CalendarEvent e) => e.Type == CalendarEventType.AboveHorizon && e.StartDate == e.EndDate;
 
     /// <summary>The middle of its hours: a satellite that is far below the horizon now is bright in its pass.</summary>
     protected override SkyParams MagnitudeParam(SearchItem item) =>

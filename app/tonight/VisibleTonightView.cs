@@ -78,11 +78,11 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         (list.EventViewInSkyClicked, list.EventItemSelected) = (OnEventViewInSkyClicked, OnEventItemSelected);
         list.ObjectViewInSkyTimeIntervalClicked = (obj, e) =>
         {
-            var (param, isNow) = MomentWithin(e);
+            var (param, isNow) = MomentFor(e);
             LeaveFor(NavigationSource.ObjectViewInSky, sky => sky.Select(obj, param, isNow));
         };
         list.ObjectItemTimeIntervalSelected = (obj, e) =>
-            ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(obj, MomentWithin(e), NavigationSource.Item));
+            ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(obj, MomentFor(e), NavigationSource.Item));
         list.ItemsSortingCompleted = OnItemsSortingCompleted;
         _navigation = ServiceInitializer.Instance<NavigationManager>();
     }
@@ -138,6 +138,9 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         visibleTonightController.UpdateStargazing();
         visibleTonightController.UpdateVisibleTonightDataProvider();
     }
+
+    /// <summary>What isn't known that night is shown as it is now.</summary>
+    private (SkyParams Params, bool IsNow) MomentFor(CalendarEvent hours) => VisibleTonightList.IsWithoutHours(hours) ? (Now, true) : MomentWithin(hours);
 
     /// <summary>Left open it shows what it would if it were opened now. A night that was chosen stays, but may become today or cease to be it.</summary>
     private void FollowClock()

@@ -63,6 +63,11 @@ public sealed class TonightPanelTests
             screen.Settle();
             Assert.Equal("ISS", screen.Rows.Last());
         }
+
+        // Where it is now is known.
+        screen.Click(screen.Row("ISS").targetButton!);
+        screen.Settle();
+        Assert.Equal(("ISS", true), (screen.Selected?.name, screen.Sky.TimeProvider.Now));
     }
 
     /// <summary>On nights that are over too. A part of the sky shows most objects hours after they rise, a full Moon shines long before its minute.</summary>
