@@ -96,7 +96,7 @@ public sealed class ObjectEventsTab : InfoCardTab
     {
         (_param, _filledJd, _shouldUpdate) = (param, param.Jd, false);
         _passes.Init(param, _objectInfoProvider!);
-        _events.Init(param, _objectInfoProvider!, _panel!, () => (int)_passes.ValidPeriod);
+        _events.Init(param, _objectInfoProvider!, _panel!, () => _passes.KnownDays);
         _resetContent = true;
     }
 

@@ -105,12 +105,19 @@ public sealed partial class AlertController
 
     public void SelectNoPassesObjectAlert(SkyObject skyObject, AlertCompletionHandler completion)
     {
+        var title = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle((skyObject.type, skyObject.id));
         var days = Satellite.Of(skyObject) != null
-            ? Satellite.ValidTimeInterval
+            ? BasePassesList.KnownDaysOf(skyObject, TimeUtils.GetNowJD())
             : ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()?.DefaultJdPeriod ?? 30;
+        if (days == 0)
+        {
+            // Nobody knows whether there are passes, nor where it is to be shown.
+            AlertManager?.ShowAlertOk("NotificationSelected", title, Localization.Localize("PASSES_NO_ORBIT"), _ => completion(false));
+            return;
+        }
+
         var text = Text("NOTIFICATION_SELECTED_ALERT_NO_PASSES_MESSAGE").Replace("%{RT_DAYS}", StringOf(days), StringComparison.Ordinal)
-            .Replace("%{RT_object}", ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle((skyObject.type, skyObject.id)),
-                StringComparison.Ordinal);
+            .Replace("%{RT_object}", title, StringComparison.Ordinal);
         AlertManager?.ShowAlert("NotificationSelected", Text("NOTIFICATION_SELECTED_ALERT_TITLE"), text,
             Text("NOTIFICATION_SELECTED_ALERT_OK"), Text("NOTIFICATION_SELECTED_ALERT_CANCEL"), Answer(completion));
     }

@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.UI.Appearances;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -30,12 +31,16 @@ public static class ReminderTexts
             : "";
     }
 
-    /// <summary>That its event isn't seen from its place, in the words of the event's card; null for one that is, and for what is no event.</summary>
-    public static string? NotSeenText(this Notification reminder) =>
-        reminder is { ConnectedEvent: { } its, Location: { } place } && !its.ConcernsOnlyEarth()
-            && ServiceInitializer.Instance<IObjects>()?.Earth is { } earth
-            && !LocalEvents.IsSeen(its, reminder.Param, new Navigator(new Observer(earth, place)))
+    /// <summary>That its event, or a satellite's pass, isn't seen from its place, in the words of the event's card; null for all else.</summary>
+    public static string? NotSeenText(this Notification reminder)
+    {
+        if (reminder is not { IsAutomatic: false, Location: { } place } || ServiceInitializer.Instance<IObjects>() is not { Earth: { } earth } objects)
+            return null;
+        var navigator = new Navigator(new Observer(earth, place));
+        return (reminder.ConnectedEvent is { } its ? !its.ConcernsOnlyEarth() && !LocalEvents.IsSeen(its, reminder.Param, navigator)
+            : Satellite.Of(reminder.ConnectedObject) is { } satellite && IsPassUnseen(satellite, reminder.Param, navigator, objects.Sun))
             ? Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION") : null;
+    }
 
     /// <summary>Where it stands at the moment, over the horizon of its place. Empty for a subject that the sky lacks.</summary>
     /// <remarks>
@@ -103,6 +108,19 @@ public static class ReminderTexts
         };
 
         string Named(string key) => reminder.ConnectedObject is { } about ? Text(key).Replace("%{RT_object}", Title(about), StringComparison.Ordinal) : "";
+    }
+
+    /// <summary>By the rule of the list of passes: in the Earth's shadow all the way, or by day. Between passes there is nothing to say.</summary>
+    private static bool IsPassUnseen(Satellite satellite, SkyParams moment, Navigator navigator, SkyObject? sun)
+    {
+        // A pass under way is only found whole from before its rise.
+        const double Before = 1 / 24.0;
+        if (!satellite.IsValidTimeInterval(TimeUtils.GetNowJD(), moment.Jd))
+            return false;
+        var (passes, zone) = (new SatelliteAppearancesProvider(satellite, navigator, sun), moment.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        return passes.AllAppearances(int.MaxValue, moment.Jd - Before, moment.Jd + SkyParams.Minute, zone)
+            .Any(pass => pass.rise - SkyParams.Minute < moment.Jd && (pass.set == 0 || pass.set + SkyParams.Minute > moment.Jd)
+                && !passes.IsVisible(pass, zone));
     }
 
     private static bool HasOldElements(Notification reminder) =>

@@ -9,7 +9,7 @@ public abstract class BasePassesList : ListControl
     private const double UsualValidPeriod = 30;
 
     // For fewer days no sentence is worth while: new elements are needed.
-    private const double LeastKnownPeriod = 2;
+    private const double LeastKnownDays = 2;
     private const float NarrowWidth = 360;
     private const string DaysTag = "%{RT_DAYS}";
 
@@ -58,6 +58,9 @@ public abstract class BasePassesList : ListControl
     /// <summary>Days for which passes are worked out.</summary>
     public double ValidPeriod => _skyObject == null ? UsualValidPeriod : ValidPeriodOf(_skyObject);
 
+    /// <inheritdoc cref="KnownDaysOf"/>
+    public int KnownDays => _skyObject == null ? 0 : KnownDaysOf(_skyObject, _fromParam.Jd);
+
     /// <summary>By the list's own width, which is often less than the window's.</summary>
     public bool IsCompactMode => headerCompactTemplate != null && itemCompactTemplate != null && size.X / PixelScale < NarrowWidth;
 
@@ -73,10 +76,16 @@ public abstract class BasePassesList : ListControl
     protected bool _showMessage { get; private set; }
     protected IReadOnlyList<Appearance> Appearances => _appearances;
 
-    /// <summary>Days from the moment on for which the object's place is known: that of a satellite as long as its elements hold.</summary>
-    private double KnownPeriod => Math.Min(ValidPeriod, ((_skyObject as SolarObject)?.MaxInterval(TimeUtils.GetNowJD()) ?? double.MaxValue) - _fromParam.Jd);
-
     public static double ValidPeriodOf(SkyObject skyObject) => skyObject is Satellite or SatelliteGroup ? Satellite.ValidTimeInterval : UsualValidPeriod;
+
+    /// <summary>Whole days from a moment on of which a sentence can speak: for a satellite they end with its elements. 0 where those are too few.</summary>
+    public static int KnownDaysOf(SkyObject skyObject, double fromJd)
+    {
+        var (days, now) = (ValidPeriodOf(skyObject), TimeUtils.GetNowJD());
+        if (skyObject is SolarObject body)
+            days = body.IsValidTimeInterval(now, fromJd) ? Math.Min(days, body.MaxInterval(now) - fromJd) : 0;
+        return days < LeastKnownDays ? 0 : (int)days;
+    }
 
     /// <param name="visiblePassesOnly">Leaves out what can't be seen.</param>
     public virtual void Init(IObjectInfoProvider objectInfoProvider, SkyParams fromParam,
@@ -217,7 +226,7 @@ public abstract class BasePassesList : ListControl
 
     private PassesListMessage WhyNone(bool isAnyUnseen)
     {
-        if (KnownPeriod < LeastKnownPeriod || (_skyObject is SolarObject body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), _fromParam.Jd)))
+        if (KnownDays == 0)
             return PassesListMessage.NoValidPasses;
         return isAnyUnseen ? PassesListMessage.NoVisiblePasses
             : _objectInfoProvider!.Altitude(_fromParam) > 0 && StaysWhereItIs ? PassesListMessage.AlwaysAboveHorizon
@@ -245,6 +254,6 @@ public abstract class BasePassesList : ListControl
         };
         if (tag != null)
             messageText?.Text = Localization.Localize(tag, translationsID)
-                .Replace(DaysTag, ((int)KnownPeriod).ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+                .Replace(DaysTag, KnownDays.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
     }
 }

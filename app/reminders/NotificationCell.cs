@@ -42,7 +42,9 @@ public class NotificationCell : Control
         _notification = notification;
         var isKnown = notification.Param.Jd > 0;
         _title?.Text = notification.Name ?? "";
-        _time?.Text = isKnown ? notification.FormatFullDate() : Localization.Localize(notification.LacksPasses() ? "PASSES_NO_ORBIT" : "NO_VISIBLE_PASSES");
+        _time?.Text = isKnown ? notification.FormatFullDate()
+            : Localization.Localize(notification.ConnectedObject is { } its && BasePassesList.KnownDaysOf(its, TimeUtils.GetNowJD()) > 0
+                ? "NO_VISIBLE_PASSES" : "PASSES_NO_ORBIT");
         _time?.colorTag = isKnown ? "AccentColor" : "TextColor";
         var isMissed = isKnown && notification.IsMissed;
         _interval?.colorTag = isMissed ? "AlertRequiredField" : "SecondaryTextColor";

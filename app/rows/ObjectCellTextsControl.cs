@@ -40,6 +40,9 @@ public partial class ObjectCellTextsControl : Control
     /// <inheritdoc cref="EventCellTextsControl.IsDayKnown"/>
     public bool IsDayKnown { get; set; }
 
+    /// <summary>Stands in place of the time.</summary>
+    public string? TimeNote { get; set; }
+
     private float Width => size.X / PixelScale;
     private float Height => size.Y / PixelScale;
 
@@ -74,7 +77,9 @@ public partial class ObjectCellTextsControl : Control
     {
         NotificationType? type = null;
         TimePhraseInfo phrase;
-        if (GetTimeTextInterval(out var start, out var end))
+        if (TimeNote != null)
+            phrase = new(TimeNote, []);
+        else if (GetTimeTextInterval(out var start, out var end))
         {
             phrase = IsDayKnown ? TimePhraseFactory.EventCellDatePhrase(start.Jd, end.Jd, _nowParam, false, false, false, isDayKnown: true)
                 : TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, false);

@@ -58,6 +58,32 @@ public sealed class VisibleTonightController : Component
         }
     }
 
+    /// <summary>
+    /// Among satellites everybody looks for the space station. When its place isn't known all through the shown nights, this stands for it: without hours, at
+    /// an end of the first such night. Else null.
+    /// </summary>
+    public CalendarEvent? LostStation
+    {
+        get
+        {
+            var station = CalendarEventObject.Iss;
+            if (!_viewState!.DisplayedObjects.Satellites || _navigator == null || _objects is not { Sun: { } sun }
+                || _objects.SkyObject(station.Type, station.Number) is not Satellite satellite)
+                return null;
+            var (now, night) = (TimeUtils.GetNowJD(), StartOfDay.Jd);
+            for (var left = _viewState.VisibleTonightParams!.TimeIntervalJd; left > 0; left--)
+            {
+                var dusk = SkyObjectCalculator.GetTodaySetTime(sun, night, _navigator, Zone);
+                foreach (var jd in (ReadOnlySpan<double>)[SunriseAfter(night) is > 0 and var rise ? rise : night + 1, dusk > 0 ? dusk : night])
+                    if (!satellite.IsValidTimeInterval(now, jd))
+                        return new(CalendarEventType.AboveHorizon, jd, jd, [station]) { Magnitude = float.MaxValue };
+                night = TimeUtils.StartOfNextDay(night, Zone);
+            }
+
+            return null;
+        }
+    }
+
     /// <summary>The midnight before the evening of the shown night.</summary>
     public SkyParams StartOfDay => new(IsNow ? Tonight : _viewState!.ChosenNight?.Start(Zone) ?? NightOf(_viewState.CurrentJd), CurrentParams);
 

@@ -18,6 +18,12 @@ public sealed class VisibleTonightList : SortBaseList
     public ObjectWithIntervalSelectedHandler? ObjectViewInSkyTimeIntervalClicked { get; set; }
     public ObjectWithIntervalSelectedHandler? ObjectItemTimeIntervalSelected { get; set; }
 
+    /// <summary>On some of the nights the space station is seen. On those of which nobody knows, it has a row without hours.</summary>
+    public bool IsStationSeen { get; set; }
+
+    /// <summary>There is a row for what isn't known.</summary>
+    public bool HasLostStation { get; private set; }
+
     protected override bool FollowsClock => false;
     private bool IsOneNight => _state?.VisibleTonightParams is not { TimeInterval: not VisibleTonightTimeInterval.OneDay };
 
@@ -31,7 +37,7 @@ public sealed class VisibleTonightList : SortBaseList
             return;
         }
 
-        (_state, _currentParam) = (its, its.CurrentParams);
+        (_state, _currentParam, HasLostStation) = (its, its.CurrentParams, events?.Any(IsWithoutHours) == true);
         base.SetState(state, nowParam, [], [.. events ?? []]);
     }
 
@@ -59,6 +65,10 @@ public sealed class VisibleTonightList : SortBaseList
             || _objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
             return null;
         var (period, middle) = (e.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), MagnitudeParam(eventItem));
+        if (IsWithoutHours(e))
+            cell.textsControl?.TimeNote = IsStationSeen
+                ? Localization.Localize("TIME_LIMITED_FOR_OBJECT").Replace("{0}", _skyObjectsInfoProvider.GetTitle(obj), StringComparison.Ordinal)
+                : Localization.Localize("ORBIT_OUT_OF_DATE");
         (cell.TimeClicked, cell.TimeLongPressed) = (ObjectTimeClicked, ObjectTimeLongPressed);
         cell.ViewInSkyClicked = _ => ObjectViewInSkyTimeIntervalClicked?.Invoke(obj, e);
         cell.ItemSelected = _ => ObjectItemTimeIntervalSelected?.Invoke(obj, e);
@@ -71,14 +81,14 @@ public sealed class VisibleTonightList : SortBaseList
         return cell;
     }
 
-    /// <summary>What the list shows, from top to bottom; objects once each.</summary>
+    /// <summary>What the list shows, from top to bottom; objects once each, and none of which it isn't known whether they are seen.</summary>
     public (List<CalendarEvent> Events, List<SkyObject> Objects) GetEventsAndObjectsFromItems()
     {
         var (events, objects) = (new List<CalendarEvent>(), new OrderedDictionary<(SkyObjectType, int), SkyObject>());
         for (var section = 0; section < SectionCount(); section++)
             for (var i = 0; i < ItemCount(section); i++)
             {
-                if (ItemAt(section, i) is not { } item)
+                if (ItemAt(section, i) is not { } item || item is EventSearchItem { CalendarEvent: var row } && IsWithoutHours(row))
                     continue;
                 if (ObjectOf(item) is { } obj)
                     objects.TryAdd((obj.type, obj.id), obj);
@@ -100,6 +110,9 @@ public sealed class VisibleTonightList : SortBaseList
         base.OnWheel(wheel);
         ListScrolled?.Invoke(wheel < 0 ? 1 : 0);
     }
+
+    /// <summary>Stands for an object whose hours nobody knows.</summary>
+    public static bool IsWithoutHours(CalendarEvent e) => e.Type == CalendarEventType.AboveHorizon && e.StartDate == e.EndDate;
 
     /// <summary>The middle of its hours: a satellite that is far below the horizon now is bright in its pass.</summary>
     protected override SkyParams MagnitudeParam(SearchItem item) =>

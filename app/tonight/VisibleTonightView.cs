@@ -78,11 +78,11 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         (list.EventViewInSkyClicked, list.EventItemSelected) = (OnEventViewInSkyClicked, OnEventItemSelected);
         list.ObjectViewInSkyTimeIntervalClicked = (obj, e) =>
         {
-            var (param, isNow) = MomentWithin(e);
+            var (param, isNow) = MomentFor(e);
             LeaveFor(NavigationSource.ObjectViewInSky, sky => sky.Select(obj, param, isNow));
         };
         list.ObjectItemTimeIntervalSelected = (obj, e) =>
-            ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(obj, MomentWithin(e), NavigationSource.Item));
+            ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(obj, MomentFor(e), NavigationSource.Item));
         list.ItemsSortingCompleted = OnItemsSortingCompleted;
         _navigation = ServiceInitializer.Instance<NavigationManager>();
     }
@@ -139,6 +139,9 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         visibleTonightController.UpdateVisibleTonightDataProvider();
     }
 
+    /// <summary>What isn't known that night is shown as it is now.</summary>
+    private (SkyParams Params, bool IsNow) MomentFor(CalendarEvent hours) => VisibleTonightList.IsWithoutHours(hours) ? (Now, true) : MomentWithin(hours);
+
     /// <summary>Left open it shows what it would if it were opened now. A night that was chosen stays, but may become today or cease to be it.</summary>
     private void FollowClock()
     {
@@ -166,13 +169,17 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         _clock.Await(visibleTonightController.EndOfTonight);
         foreach (var e in events)
             _clock.Await(e.VisibilityInfo()?.Period.High ?? e.EndDate);
-        if (events.Length == 0)
+        var station = visibleTonightController.LostStation;
+        if (events.Length == 0 && (station == null || WhyEmpty() is not ("TONIGHT_EMPTY_SATELLITES" or "TONIGHT_EMPTY_DIRECTION")))
         {
             ShowWhyEmpty();
             return;
         }
 
         ShowOnly(visibleTonightList);
+        visibleTonightList.IsStationSeen = events.Any(static it => it.Objects?.Contains(CalendarEventObject.Iss) == true);
+        if (station != null)
+            events = [.. events, station];
 
         // Sorting is enough for this frame, unless there are rows already.
         (_isNewList, visibleTonightList.secondsForRows) = (true, seconds);
@@ -183,7 +190,7 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     private void OnItemsSortingCompleted()
     {
         (_viewState!.Events, _viewState.Objects) = visibleTonightList.GetEventsAndObjectsFromItems();
-        if (!_isRequested && _viewState.Events.Count + _viewState.Objects.Count == 0)
+        if (!_isRequested && _viewState.Events.Count + _viewState.Objects.Count == 0 && !visibleTonightList.HasLostStation)
             ShowWhyEmpty();
     }
 

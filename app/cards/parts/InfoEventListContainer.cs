@@ -17,7 +17,7 @@ public sealed class InfoEventListContainer : Control
     private IObjectInfoProvider? _objectInfoProvider;
     private INavigationPanel? _parentPanel;
     private Func<int>? _validPeriod;
-    private (CalendarEvent[] Events, bool IsAnyComing) _shown = ([], false);
+    private (CalendarEvent[] Events, bool IsAnyComing, int Days) _shown = ([], false, 0);
     private bool _resetContent;
 
     // From the template.
@@ -54,7 +54,7 @@ public sealed class InfoEventListContainer : Control
     /// <param name="fromParam">The moment and place that the card shows.</param>
     /// <param name="objectInfoProvider">Whose events.</param>
     /// <param name="panel">The card.</param>
-    /// <param name="validPeriod">Days, for the sentence that there are none.</param>
+    /// <param name="validPeriod">Days, for the sentence that there are none. 0 where it can't name any.</param>
     public void Init(SkyParams fromParam, IObjectInfoProvider objectInfoProvider, INavigationPanel panel, Func<int> validPeriod)
     {
         (_parentPanel, _validPeriod) = (panel, validPeriod);
@@ -118,14 +118,15 @@ public sealed class InfoEventListContainer : Control
             return;
         var isAnyComing = _requestedAllEvents.Any(e => e.StartDate >= _fromParam.Jd);
         var shown = _requestedVisibleEvents.Where(e => LocalEvents.LastMoment(e, _fromParam, sky.Navigator) >= _fromParam.Jd).Take(ShownEvents).ToArray();
-        if (!_resetContent && isAnyComing == _shown.IsAnyComing && shown.AsSpan().SequenceEqual(_shown.Events))
+        var days = _validPeriod!();
+        if (!_resetContent && (isAnyComing, days) == (_shown.IsAnyComing, _shown.Days) && shown.AsSpan().SequenceEqual(_shown.Events))
             return;
-        (_resetContent, _shown) = (false, (shown, isAnyComing));
+        (_resetContent, _shown) = (false, (shown, isAnyComing, days));
         _eventMessageText?.SceneObject.Active = shown.Length == 0;
         if (shown.Length == 0)
-            _eventMessageText?.Text = Localization.Localize(isAnyComing ? "NO_VISIBLE_EVENTS_DAYS"
+            _eventMessageText?.Text = Localization.Localize(days == 0 ? "CALENDAR_NO_EVENTS" : isAnyComing ? "NO_VISIBLE_EVENTS_DAYS"
                     : _objectInfoProvider?.KnowsEvents(_requestParam.Jd) == true ? "NO_EVENTS_DAYS" : "CALENDAR_NO_EVENTS")
-                .Replace(DaysTag, _validPeriod!().ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+                .Replace(DaysTag, days.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
         _viewAllEventsButton?.SceneObject.Active = isAnyComing && Resources.Load<Template>("Templates/Panels/" + nameof(ConnectedEventsView)) != null;
         _eventList.Init(sky.SkyParamsProvider().Now, shown, sky.Navigator, _parentPanel);
         ResetContent?.Invoke();

@@ -28,6 +28,9 @@ public sealed class PassesListContainer : Control
     /// <summary>Days for which passes are worked out.</summary>
     public double ValidPeriod => _passesList.ValidPeriod;
 
+    /// <inheritdoc cref="BasePassesList.KnownDaysOf"/>
+    public int KnownDays => _passesList.KnownDays;
+
     /// <summary>Whether the first pass has ended by then.</summary>
     public bool IsFirstOver(double jd) => _passesList.FirsAppearanceSet is > 0 and var set && jd > set;
 

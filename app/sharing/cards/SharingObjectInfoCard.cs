@@ -142,9 +142,9 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
         var events = provider.VisibleRelatedEvents(state.Params.Jd, maxEventCount);
         eventMessageText.SceneObject.Active = events.Length == 0;
         if (events.Length == 0)
-            eventMessageText.Text = !provider.KnowsEvents(state.Params.Jd) ? Localization.Localize("CALENDAR_NO_EVENTS")
+            eventMessageText.Text = passesList.KnownDays == 0 || !provider.KnowsEvents(state.Params.Jd) ? Localization.Localize("CALENDAR_NO_EVENTS")
                 : Localize(provider.RelatedEvents(state.Params.Jd, 1).Length > 0 ? "SHARING_NO_VISIBLE_EVENTS_DAYS" : "SHARING_NO_EVENTS_DAYS")
-                    .Replace("%{RT_DAYS}", ((int)passesList.ValidPeriod).ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+                    .Replace("%{RT_DAYS}", passesList.KnownDays.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
         eventList.Init(events, state.Params);
     }
 

@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.UI.Appearances;
 using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Service.Notification;
 using Ostrel.Sky;
@@ -241,9 +242,17 @@ public sealed class ReminderScreenTests : IDisposable
         var words = Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION");
         var dialogs = ServiceInitializer.Instance<IReminderAlertController>()!;
         var farAway = ServiceInitializer.Require<ICalendarDataProvider>().GetEvent("TotalSolarEclipse-0-2028-07-22")!;
-        foreach (var (e, isSeen) in new[] { (Eclipse, true), (farAway, false) })
+        var station = (Satellite)Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
+        var cairo = new Location(30.04, 31.24, 20, "Africa/Cairo", Location.Type.User);
+        var passes = new SatelliteAppearancesProvider(station, new Navigator(new Observer(Objects.Earth!, cairo)), Objects.Sun);
+        var now = Core.TimeProvider.NowJd;
+        var shadow = passes.AllAppearances(int.MaxValue, now + 0.1, now + 7, London).First(pass => station.CheckIntervalInEarthShadow(pass.rise, pass.set));
+        foreach (var (reminder, isSeen) in new[]
         {
-            var reminder = new Notification("An eclipse", new(e.StartDate, Greenwich, London), e, Objects.Sun, NotificationType.Event);
+            (About(Eclipse), true), (About(farAway), false),
+            (Pass(passes.VisibleAppearances(1, now + 0.1, now + 7, London)[0].rise), true), (Pass(shadow.rise), false), (Pass(shadow.set), false),
+        })
+        {
             var told = new List<string?>();
             dialogs.EditReminder(reminder, null);
             _stage.Step(20);
@@ -267,6 +276,33 @@ public sealed class ReminderScreenTests : IDisposable
             Navigation.BackToMainScreen();
             Settle();
         }
+
+        static Notification About(CalendarEvent e) => new("An eclipse", new(e.StartDate, Greenwich, London), e, Objects.Sun, NotificationType.Event);
+        Notification Pass(double jd) => new("A pass", new(jd, cairo, London), station, NotificationType.Object_Custom);
+    }
+
+    /// <summary>The elements of the space station hold until noon of 2 December.</summary>
+    [Fact]
+    public void Of_a_satellite_only_days_are_named_for_which_its_orbit_is_known()
+    {
+        var station = Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
+        var answers = new List<bool>();
+        foreach (var (later, dialog, card) in new[] { (0, "the next 7 days", "the next 7 days"), (6, Old, "No known events") })
+        {
+            WallClock.Utc += TimeSpan.FromDays(later);
+            Open(new ObjectInfoCardState(station, NavigationSource.Item) { TabName = "2" });
+            Assert.Contains(card, SceneObject.FindAny<InfoEventListContainer>()!._eventMessageText!.Text, StringComparison.Ordinal);
+            ServiceInitializer.Instance<IReminderAlertController>()!.SelectNoPassesObjectAlert(station, answers.Add);
+            _stage.Step(20);
+            Assert.Contains(dialog, SceneObject.FindAny<Alert>()!.Text, StringComparison.Ordinal);
+            _stage.Press(Key.Return);
+            _stage.Step(20);
+            Navigation.BackToMainScreen();
+            Settle();
+        }
+
+        // What nobody can place isn't shown.
+        Assert.Equal([true, false], answers);
     }
 
     /// <summary>Its owner wants to be told later than it was set to, and is still choosing when the first time comes.</summary>

@@ -41,6 +41,35 @@ public sealed class TonightPanelTests
         Assert.Equal(["Full Moon", "Moon", "Venus", "ISS", "Jupiter"], screen.Rows.Take(5));
     }
 
+    /// <summary>Its elements hold until noon of 2 December. That it is missing would be read as a night without passes.</summary>
+    [Fact]
+    public void Among_satellites_the_space_station_says_on_which_night_its_way_is_unknown()
+    {
+        using var screen = new TonightScreen("2026-11-28 12:00");
+        screen.Click(screen.Panel.settingsControl.dateBar.openGridDots!);
+        screen.Settle();
+        screen.Click(screen.Panel.settingsControl.settings.satellite);
+        screen.Settle();
+        var note = "ISS " + Localization.Localize("ORBIT_OUT_OF_DATE");
+        Assert.DoesNotContain(note, screen.Hours());
+        screen.Panel.visibleTonightController.ChangeDay(6);
+        screen.Settle();
+        Assert.Equal([note], screen.Hours().Where(static row => row.StartsWith("ISS", StringComparison.Ordinal)));
+        Assert.True(screen.Hours().Length > 1);
+        Assert.DoesNotContain(screen.Panel.visibleTonightController.State!.Objects, static one => one.name == "ISS");
+        foreach (var order in new[] { "2", "3" })
+        {
+            screen.Click(screen.List._sortingTab!.elements[order]);
+            screen.Settle();
+            Assert.Equal("ISS", screen.Rows.Last());
+        }
+
+        // Where it is now is known.
+        screen.Click(screen.Row("ISS").targetButton!);
+        screen.Settle();
+        Assert.Equal(("ISS", true), (screen.Selected?.name, screen.Sky.TimeProvider.Now));
+    }
+
     /// <summary>On nights that are over too. A part of the sky shows most objects hours after they rise, a full Moon shines long before its minute.</summary>
     [Fact]
     public void By_time_rows_stand_in_the_order_of_the_times_that_they_tell()
