@@ -31,7 +31,7 @@ public sealed class LocalEvents
     public static bool IsBesideMoon(CalendarEvent e) => e.Type == CalendarEventType.MoonCloseToPlanet
         || (e.Type == CalendarEventType.Conjunction && e.Objects?.Contains(CalendarEventObject.Moon) == true);
 
-    /// <summary>Whether bodies stand beside each other. The Moon moves on within hours, so that its row tells the best moment; planets stay all night.</summary>
+    /// <summary>Whether bodies stand beside each other. The Moon moves on within hours, and its row tells the best moment; planets stay all night.</summary>
     public static bool IsMeeting(CalendarEvent e) => IsBesideMoon(e) || e.Type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach;
 
     /// <summary>Whether any of it is seen from a place. Where that isn't known, it is.</summary>
