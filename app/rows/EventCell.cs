@@ -56,7 +56,7 @@ public class EventCell : Control
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
-    /// <summary>What stands beside the Moon keeps its exact minute where it isn't seen.</summary>
+    /// <summary>A meeting keeps its exact minute where it isn't seen.</summary>
     private void ShowHours(CalendarEvent calendarEvent, SkyParams place, INavigator navigator)
     {
         var dependsOnPlace = LocalEvents.DependsOnPlace(calendarEvent.Type);

@@ -49,6 +49,10 @@ public sealed class LocalEventTests : IDisposable
 
             // In that minute Jupiter is below the horizon; an hour after it has got 10 degrees high both are seen.
             (new(51.507, -0.128, 20, "Europe/London", Location.Type.User), "2026-12-27", "Moon close to a planet", "21:42", null, "21:42"),
+
+            // Nearest at 7:23 in the next morning, by day and below the horizon.
+            (new(48.208, 16.373, 170, "Europe/Vienna", Location.Type.User), "2027-03-30", "Close approach", "19:21 – 5:03",
+                "Mar 30, 2027, 19:21 –", "2027-03-31 02:03"),
         })
         {
             Sky.LocationProvider.CurrentLocation = place;
@@ -73,7 +77,7 @@ public sealed class LocalEventTests : IDisposable
 
             Click(Row().targetButton!);
             Settle();
-            Until(() => Math.Abs(Sky.TimeProvider.Jd - Jd(day + " " + moment)) < 1 / 1440.0);
+            Until(() => Math.Abs(Sky.TimeProvider.Jd - Jd(moment.Length > 5 ? moment : day + " " + moment)) < 1 / 1440.0);
             _stage.Step(Folder == null ? 1 : 240);
             Save(name + "-sky");
 

@@ -31,6 +31,9 @@ public sealed class LocalEvents
     public static bool IsBesideMoon(CalendarEvent e) => e.Type == CalendarEventType.MoonCloseToPlanet
         || (e.Type == CalendarEventType.Conjunction && e.Objects?.Contains(CalendarEventObject.Moon) == true);
 
+    /// <summary>Whether bodies stand beside each other. The Moon moves on within hours, and its row tells the best moment; planets stay all night.</summary>
+    public static bool IsMeeting(CalendarEvent e) => IsBesideMoon(e) || e.Type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach;
+
     /// <summary>Whether any of it is seen from a place. Where that isn't known, it is.</summary>
     public static bool IsSeen(CalendarEvent calendarEvent, SkyParams place, INavigator navigator) =>
         place.Location == null || HoursAt(calendarEvent, place, navigator) != null;
@@ -54,10 +57,10 @@ public sealed class LocalEvents
             : calendarEvent.VisibilityInfo()?.Period.Low ?? calendarEvent.StartDate;
 
     /// <summary>
-    /// Until then it is worth a look. The Moon is often nearest to a planet in daylight or below the horizon, and stands beside it in the night that follows.
+    /// Until then it is worth a look. What meets is often nearest in daylight or below the horizon, and stands beside each other in the night that follows.
     /// </summary>
     public static double LastMoment(CalendarEvent calendarEvent, SkyParams now, INavigator navigator) =>
-        IsBesideMoon(calendarEvent) && Math.Abs(calendarEvent.EndDate - now.Jd) < 1 && HoursAt(calendarEvent, now, navigator) is { } here
+        IsMeeting(calendarEvent) && Math.Abs(calendarEvent.EndDate - now.Jd) < 1 && HoursAt(calendarEvent, now, navigator) is { } here
             ? here.Period.High : calendarEvent.LastMoment;
 
     /// <summary>Nobody would call a moment by it any more. What has only a date lasts until its day is over, and the hours in which it is seen.</summary>
@@ -70,7 +73,7 @@ public sealed class LocalEvents
     }
 
     /// <summary>Its row doesn't tell the moment that holds for all the Earth.</summary>
-    public static bool IsToldByPlace(CalendarEvent calendarEvent) => DependsOnPlace(calendarEvent.Type) || IsBesideMoon(calendarEvent);
+    public static bool IsToldByPlace(CalendarEvent calendarEvent) => DependsOnPlace(calendarEvent.Type) || IsMeeting(calendarEvent);
 
     /// <summary>Null when it isn't seen there.</summary>
     public EventVisibility.Info? this[CalendarEvent e]

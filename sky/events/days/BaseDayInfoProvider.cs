@@ -30,7 +30,7 @@ public partial class BaseDayInfoProvider : IDayInfoProvider
         completion?.Invoke(param, events.MeteorsOf(LocalDay.Of(param)));
     }
 
-    /// <summary>What stands beside the Moon belongs to the day on which its row tells to look: often that of the evening before its exact minute.
+    /// <summary>A meeting belongs to the day on which its row tells to look: often that of the evening before its exact minute.
     /// And all stand in the order of the times that their rows tell.</summary>
     /// <remarks>Main thread.</remarks>
     public static IReadOnlyList<CalendarEvent> SeenOn(LocalDay day, DayEvents events, SkyParams place)
@@ -38,11 +38,11 @@ public partial class BaseDayInfoProvider : IDayInfoProvider
         var (before, own, after) = (events.EventsOf(day.Add(-1)), events.EventsOf(day), events.EventsOf(day.Add(1)));
         if (!before.Concat(own).Concat(after).Any(LocalEvents.IsToldByPlace) || ServiceInitializer.Instance<ISkyCore>()?.Navigator is not { } navigator)
             return own;
-        return [.. before.Where(IsSeenThen).Concat(own.Where(e => !LocalEvents.IsBesideMoon(e) || IsSeenThen(e))).Concat(after.Where(IsSeenThen))
+        return [.. before.Where(IsSeenThen).Concat(own.Where(e => !LocalEvents.IsMeeting(e) || IsSeenThen(e))).Concat(after.Where(IsSeenThen))
             .OrderBy(e => LocalEvents.ToldAt(e, place, navigator))];
 
-        bool IsSeenThen(CalendarEvent e) => LocalEvents.IsBesideMoon(e)
-            && LocalDay.Of(LocalEvents.HoursAt(e, place, navigator)?.CulminationJd ?? e.StartDate, place.TimeZone) == day;
+        bool IsSeenThen(CalendarEvent e) => LocalEvents.IsMeeting(e)
+            && LocalDay.Of(LocalEvents.ToldAt(e, place, navigator), place.TimeZone) == day;
     }
 
     public virtual void Reset() => _index = null;

@@ -4,7 +4,7 @@ namespace Ostrel.Sky.Calendar;
 /// <remarks>Main thread. Answers may come later, never after <see cref="Reset"/>; each brings back the day that was asked for.</remarks>
 public interface IDayInfoProvider
 {
-    /// <summary>All that begin on that day, or are seen on it beside the Moon, except meteor showers. Answers at once.</summary>
+    /// <summary>All that begin on that day, or are seen on it beside each other, except meteor showers. Answers at once.</summary>
     void GetEvents(SkyParams param, EventsCompletionHandler? completion);
 
     /// <summary>Those active on that day, each in the lane that it keeps to its last day. Answers at once.</summary>
