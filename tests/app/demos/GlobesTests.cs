@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using Ostrel.Sky.HiRes;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -68,7 +69,10 @@ public sealed class GlobesTests : IDisposable
     {
         _view.ShowMode(Plain);
         Fly(Mars);
-        _stage.Step(120);
+
+        // The finest ground is read in the background, before and after.
+        var finest = (HDSurface)Body(4).BodyObject!.GetSurface("HD")!;
+        Assert.True(_stage.StepUntil(() => finest is { IsShown: true, IsWhole: true }));
         using var before = Picture("mars-closed");
         _view.ShowMode(Inside);
         var interior = Interior(4);
@@ -82,15 +86,9 @@ public sealed class GlobesTests : IDisposable
         _view.ShowMode(Plain);
         Assert.True(_stage.StepUntil(() => interior() == null, 10));
 
-        // The finest ground comes back a little later.
-        var isAsBefore = false;
-        for (var i = 0; i < 20 && !isAsBefore; i++)
-        {
-            _stage.Step(30);
-            using var after = Picture("mars-closed-again");
-            isAsBefore = Difference(before, after) < 2;
-        }
-        Assert.True(isAsBefore);
+        Assert.True(_stage.StepUntil(() => finest is { IsShown: true, IsWhole: true }));
+        using var after = Picture("mars-closed-again");
+        Assert.InRange(Difference(before, after), 0, 2);
         Assert.True(Difference(before, open) > 10);
     }
 
