@@ -52,6 +52,8 @@ public sealed partial class NxProSearchProvider
         filterString = SearchDates.Read(filterString, Localization.RegionCultureInfo, today) ?? filterString;
         var begin = Stopwatch.GetTimestamp();
         var buckets = SearchEngine.Instance.Find(filterString, result, foundedText);
+        if (result.Count == 0 && SearchDates.Take(filterString, Localization.RegionCultureInfo) is var (words, date))
+            buckets = SearchEngine.Instance.Find(words, result, foundedText, date);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
         AddLongEvents(filterString, result);
         MoveOldOnes(buckets, result);
