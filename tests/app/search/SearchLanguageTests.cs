@@ -176,6 +176,16 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         Assert.All(found, day => Assert.Equal(days[5..7], day[5..7]));
     }
 
+    /// <summary>One shower is called by its month, another one is the best of the year.</summary>
+    [Fact]
+    public void A_month_finds_all_its_showers()
+    {
+        var search = program.Speak("en");
+        Assert.Contains("Meteor shower peak 2027-12-14", search.Find("meteor shower peak december"));
+        Assert.Equal("December Monocerotids", search.Find("december monocerotids")[0]);
+        Assert.Equal("Moon close to a planet", search.Find("moon mars")[0][..^11]);
+    }
+
     /// <summary>Only what finds nothing leads to them, whole words and their beginnings.</summary>
     [Fact]
     public void A_slip_of_the_pen_leads_to_the_nearest_names()
