@@ -12,8 +12,8 @@ internal static partial class SearchDates
     // What stands between the parts of a date, in all languages.
     private static readonly HashSet<string> _between =
     [
-        "of", "the", "in", "on", "st", "nd", "rd", "th", "am", "pm", "im", "vom", "de", "del", "el", "en", "du", "le", "er", "di", "il", "em", "den", "van", "op",
-        "в", "г", "года", "年", "月", "日", "년", "월", "일",
+        "of", "the", "in", "on", "st", "nd", "rd", "th", "am", "pm", "im", "vom", "de", "del", "el", "en", "du", "le", "er", "di", "il", "em", "den", "van",
+        "op", "в", "г", "года", "年", "月", "日", "년", "월", "일",
     ];
 
     public static void Add(SearchItem item, AstroDate date)
