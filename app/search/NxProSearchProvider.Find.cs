@@ -2,6 +2,7 @@ using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 using static Ostrel.SearchWordPriority;
 using SearchText = Ostrel.SearchItem.SearchText;
 
@@ -51,7 +52,7 @@ public sealed partial class NxProSearchProvider
         filterString = SearchEngine.Narrow(filterString);
         filterString = SearchDates.Read(filterString, Localization.RegionCultureInfo, today) ?? filterString;
         var begin = Stopwatch.GetTimestamp();
-        var buckets = SearchEngine.Instance.Find(filterString, result, foundedText);
+        var buckets = Find(filterString, result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
         AddLongEvents(filterString, result);
         MoveOldOnes(buckets, result);
@@ -116,6 +117,26 @@ public sealed partial class NxProSearchProvider
         if (_sorting != null)
             Dispatcher.Instance?.Stop(_sorting);
         _sorting = null;
+    }
+
+    /// <summary>What bears the typed words, or else what bears some of them and goes on at the date that is the rest.</summary>
+    /// <remarks>Some showers are called by their month, but "meteor shower December" means all of them.</remarks>
+    private static List<SearchItem>[] Find(string text, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
+    {
+        var buckets = SearchEngine.Instance.Find(text, result, foundedText);
+        if (!result.TrueForAll(IsShower) || SearchDates.Take(text, Localization.RegionCultureInfo) is not var (words, date))
+            return buckets;
+        var called = result.ConvertAll(item => (Item: item, By: foundedText[item]));
+        buckets = SearchEngine.Instance.Find(words, result, foundedText, date);
+        if (result.Count == 0 && called.Count > 0)
+            return SearchEngine.Instance.Find(text, result, foundedText);
+        foreach (var (item, by) in called)
+            if (foundedText.TryAdd(item, by))
+                result.Add(item);
+        return buckets;
+
+        static bool IsShower(SearchItem item) => item is ObjectSearchItem { SkyObject.type: SkyObjectType.MeteorShower }
+            or EventSearchItem { CalendarEvent.Type: CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak };
     }
 
     /// <summary>"Planets" are the planets, and not the events in whose names they come.</summary>

@@ -11,7 +11,10 @@ internal static partial class SearchDates
 
     // What stands between the parts of a date, in all languages.
     private static readonly HashSet<string> _between =
-        ["of", "the", "st", "nd", "rd", "th", "am", "pm", "de", "del", "er", "den", "г", "года", "年", "月", "日", "년", "월", "일"];
+    [
+        "of", "the", "in", "on", "st", "nd", "rd", "th", "am", "pm", "im", "vom", "de", "del", "el", "en", "du", "le", "er", "di", "il", "em", "den", "van",
+        "op", "в", "г", "года", "年", "月", "日", "년", "월", "일",
+    ];
 
     public static void Add(SearchItem item, AstroDate date)
     {
@@ -29,6 +32,40 @@ internal static partial class SearchDates
     /// <param name="today">From which the next "12 August" is sought that has no year.</param>
     /// <returns>"2027 03 20", "2027 03", or null for any other text.</returns>
     public static string? Read(string text, CultureInfo culture, AstroDate today)
+    {
+        if (Parse(text, culture) is not var (year, month, day))
+            return null;
+        if (year == 0 && day > 0)
+            year = NextYear(month, day, today);
+        return year == 0 ? null : Write(year, month, day);
+    }
+
+    /// <summary>Takes a day or a month from the end or the beginning of a text, such as "eclipse 2 August 2027" and "full moon in March".</summary>
+    /// <returns>The other words, and how the texts of such a date begin; null where there is none.</returns>
+    public static (string Words, string Date)? Take(string text, CultureInfo culture)
+    {
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        for (var count = words.Length - 1; count > 0; count--)
+        {
+            if (Parse(string.Join(' ', words[^count..]), culture) is var (year, month, day))
+                return (string.Join(' ', words[..^count]), Write(year, month, day));
+            if (Parse(string.Join(' ', words[..count]), culture) is var (firstYear, firstMonth, firstDay))
+                return (string.Join(' ', words[count..]), Write(firstYear, firstMonth, firstDay));
+        }
+        return null;
+    }
+
+    // After a month alone comes its year, after a day its month: only a year begins with a 2.
+    private static string Write(int year, int month, int day) => (year, day) switch
+    {
+        (0, 0) => FormattableString.Invariant($"{month:00} 2"),
+        (0, _) => FormattableString.Invariant($"{day:00} {month:00}"),
+        (_, 0) => FormattableString.Invariant($"{year:0000} {month:00}"),
+        _ => FormattableString.Invariant($"{year:0000} {month:00} {day:00}"),
+    };
+
+    /// <summary>What isn't told is 0: the day, and the year where the month has a name.</summary>
+    private static (int Year, int Month, int Day)? Parse(string text, CultureInfo culture)
     {
         var (year, month, isYearFirst) = (0, 0, false);
         var others = new List<int>();
@@ -68,11 +105,8 @@ internal static partial class SearchDates
             day = others.FirstOrDefault();
         else
             return null;
-        if (year == 0 && isNamed && day > 0 && month is >= 1 and <= 12)
-            year = NextYear(month, day, today);
-        if (year == 0 || month is < 1 or > 12 || day > DateTime.DaysInMonth(year, month))
-            return null;
-        return day == 0 ? FormattableString.Invariant($"{year:0000} {month:00}") : FormattableString.Invariant($"{year:0000} {month:00} {day:00}");
+        const int LeapYear = 2000;
+        return (year == 0 && !isNamed) || month is < 1 or > 12 || day > DateTime.DaysInMonth(year == 0 ? LeapYear : year, month) ? null : (year, month, day);
     }
 
     /// <summary>A year, a month or a day at the beginning of a text, such as "2027", "2027-08" and "2027 08 02"; 0 for what isn't there.</summary>

@@ -154,8 +154,36 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         }
         Assert.Empty(search.Find(" "));
         Assert.Empty(search.Find("(("));
+        Assert.Empty(search.Find("eclipse march 2027"));
         Assert.Empty(search.Find(string.Concat(Enumerable.Repeat("lorem ipsum ", 850))));
         Assert.DoesNotContain("PlutoSystem", search.Find("pluto"));
+    }
+
+    [Theory]
+    [InlineData("en", "eclipse august 2027", "2027-08-02 2027-08-17")]
+    [InlineData("en", "solar eclipse 2 August", "2027-08-02")]
+    [InlineData("en", "eclipse on 22 july", "2028-07-22")]
+    [InlineData("en", "August 2027 eclipse", "2027-08-02 2027-08-17")]
+    [InlineData("en", "full moon in march", "2027-03-22 2028-03-11")]
+    [InlineData("de", "Vollmond im März 2027", "2027-03-22")]
+    [InlineData("es", "eclipse del 2 de agosto de 2027", "2027-08-02")]
+    [InlineData("fr", "éclipse du 2 août", "2027-08-02")]
+    [InlineData("ja", "日食 2027年8月", "2027-08-02")]
+    public void Events_are_found_by_name_and_date_at_once(string language, string typed, string days)
+    {
+        var found = program.Speak(language).Find(typed).ConvertAll(static name => name[^10..]);
+        Assert.Equal(days, string.Join(' ', found.Take(days.Split(' ').Length)));
+        Assert.All(found, day => Assert.Equal(days[5..7], day[5..7]));
+    }
+
+    /// <summary>One shower is called by its month, another one is the best of the year.</summary>
+    [Fact]
+    public void A_month_finds_all_its_showers()
+    {
+        var search = program.Speak("en");
+        Assert.Contains("Meteor shower peak 2027-12-14", search.Find("meteor shower peak december"));
+        Assert.Equal("December Monocerotids", search.Find("december monocerotids")[0]);
+        Assert.Equal("Moon close to a planet", search.Find("moon mars")[0][..^11]);
     }
 
     /// <summary>Only what finds nothing leads to them, whole words and their beginnings.</summary>

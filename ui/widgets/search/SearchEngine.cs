@@ -36,13 +36,14 @@ public sealed partial class SearchEngine
 
     /// <summary>Searches for a text in each way in which it may be meant, until something is found.</summary>
     /// <inheritdoc cref="FindExactSubsting(string[], string, List{SearchItem}, Dictionary{SearchItem, SearchText})"/>
-    public List<SearchItem>[] Find(string text, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
+    /// <param name="date">How another text of the finds has to begin.</param>
+    public List<SearchItem>[] Find(string text, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText, string? date = null)
     {
         _lastFound = null;
         List<SearchItem>[]? buckets = null;
         foreach (var words in Readings(text))
         {
-            buckets = FindExactSubsting(words, string.Join(' ', words), result, foundedText);
+            buckets = FindExactSubsting(date == null ? words : [.. words, date], string.Join(' ', words), result, foundedText);
             if (result.Count == 0)
                 continue;
             _lastFound = (text, words);
