@@ -61,10 +61,10 @@ internal static class TonightSheet
         AddIconAndText(its.aboveHorizonIcon.SceneObject, "compass").Text = "%%ABOVE_HORIZON_TEXT%%";
         its.directionTextsContainer = home.AddFilling<Control>("part");
         its.directionAngle = AddIconAndText(its.directionTextsContainer.SceneObject, "compass", "AccentColor");
-        its.directionAngle.BorderMax = new(52, 0);
+
+        // In all the room beside the angle: three letters may be wide ones.
         its.compassDirection = its.directionTextsContainer.SceneObject.AddText("letters", "", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
-                ([MAX_SIDE, BOTH_SIDE], new(44, 0), new(12, 0), HorizontalAlignment.Right));
+            (text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) = (new(104, 0), new(12, 0), HorizontalAlignment.Right, 13));
         its.directionPick = home.Add<Button>(button =>
             (button.Anchor, button.DesignSize, button.MouseControl) = ([MIN_SIDE, MAX_SIDE], new(0, WideTile), true));
     }

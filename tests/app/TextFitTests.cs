@@ -216,6 +216,15 @@ public sealed partial class TextFitTests : IDisposable
         _stage.Step(5);
         foreach (var kind in new[] { sheet.multiSkyObjectType, sheet.stars, sheet.constellations, sheet.dso, sheet.sso, sheet.satellite, sheet.meteorShower })
             Check(nameof(TonightSheet), kind.SceneObject);
+
+        // A part of the sky is named in full: without its end, south-southeast would be south.
+        for (var sector = 0; sector < 16; sector++)
+        {
+            sheet.Params = new(null, 12, VisibleTonightTimeInterval.OneDay, VisibleTonightArea.Direction, new(sector * 22.5f, 45), new(30, 45), null);
+            _stage.Step(2);
+            Check(nameof(TonightSheet), sheet.directionPick.SceneObject);
+        }
+
         home.SceneObject.Destroy();
         _stage.Step();
     }

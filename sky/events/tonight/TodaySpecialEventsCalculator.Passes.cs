@@ -138,9 +138,11 @@ public sealed partial class TodaySpecialEventsCalculator
                         _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate))))
                         continue;
 
-                    // In the middle of its pass it may be in the Earth's shadow.
-                    pass.AssociatedInfo[EventVisibility.VisibilityKey] = EventVisibility.WithLook(hours, satellite.HighestLit(hours.Low, hours.High,
-                        _calculator.CalcMaxAltitudeJd(one, hours.Low, hours.Length), _calculator.Navigator!)).ToDictionary();
+                    // In the middle of its pass it may be in the Earth's shadow, and in a part of the sky all the time.
+                    var look = satellite.HighestLit(hours.Low, hours.High, _calculator.CalcMaxAltitudeJd(one, hours.Low, hours.Length), _calculator.Navigator!);
+                    if (satellite.CheckInEarthShadow(look))
+                        continue;
+                    pass.AssociatedInfo[EventVisibility.VisibilityKey] = EventVisibility.WithLook(hours, look).ToDictionary();
                 }
                 if (!TodaySpecialEventsCalculator.CheckMagnitude(pass, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude))
                     continue;

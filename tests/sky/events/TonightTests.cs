@@ -180,6 +180,19 @@ public sealed class TonightTests : IDisposable
                 Assert.Equal((false, true), (station.CheckInEarthShadow(jd), station.GetAltitude(jd, here.Navigator!) > 10));
     }
 
+    /// <summary>The second pass is lit in the west only: who looks east sees nothing of it.</summary>
+    [Theory]
+    [InlineData(270, 2)]
+    [InlineData(90, 1)]
+    public void The_space_station_is_listed_where_it_is_lit(float azimuth, int count)
+    {
+        var passes = Ask("2026-11-24 12:00", types: [SkyObjectType.Satellite], direction: new(azimuth, 45))
+            .Where(static it => it.Objects![0] == CalendarEventObject.Iss).ToList();
+        var station = (Satellite)Observatory.At(Observatory.Greenwich).GetSkyObject(CalendarEventObject.Iss)!;
+        Assert.Equal(count, passes.Count);
+        Assert.All(passes, it => Assert.False(station.CheckInEarthShadow(it.MagnitudeParam(Midnight(Observatory.Greenwich)).Jd)));
+    }
+
     /// <summary>Both stations outshine every star when they pass. At midnight they are beyond the Earth, and one has magnitude 12.4.</summary>
     [Fact]
     public void A_satellite_is_listed_by_its_brightness_in_its_pass() =>
