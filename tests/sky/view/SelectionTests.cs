@@ -130,6 +130,20 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Same(twins, At(middle));
     }
 
+    /// <summary>Where the user stands, the Earth is larger than all the picture.</summary>
+    [Fact]
+    public void What_is_deep_below_the_horizon_is_found_through_the_ground()
+    {
+        _sky.Look(150, -70);
+        var stars = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.magnitude < 2.5 && IsInView(star)).ToList();
+        Assert.NotEmpty(stars);
+        Assert.All(stars, star => Assert.True(star.IsEqualTo(At((Vector2)_sky.OnScreen(star)))));
+        _sky.Settings.LimitMagnitude.Value = 1;
+        Assert.Null(At(new(-600, 360)));
+
+        bool IsInView(Star star) => _sky.OnScreen(star) is { z: > 0 } place && Math.Abs(place.x) < 600 && Math.Abs(place.y) < 360;
+    }
+
     [Fact]
     public void The_name_of_the_chosen_one_is_handed_on()
     {
