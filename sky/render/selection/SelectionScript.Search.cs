@@ -52,11 +52,12 @@ public sealed partial class SelectionScript
     }
 
     // Of two bodies alike near, the planet is meant rather than its moon. Ours has none beside it, and often stands in the middle of a figure.
+    // The ground isn't drawn, and hides nothing: as a body it would lie over half of what is down.
     private SearchSelectionObject? NearestBody(Vector2 tap) => Nearest(_objects!.SolarObjects(), tap, (obj, place, at) =>
     {
         var edge = EdgeDistance(obj, place, at);
         return obj is PlanetSolarObject { IsMoon: false } or PlanetSolarObject { id: Moon } && edge <= Reach ? edge / 2 : (edge / 2) + (Reach / 2);
-    }, static obj => ((SolarObject)obj).IsSelectable);
+    }, obj => obj is SolarObject { IsSelectable: true } && obj != _objects!.Earth);
 
     private SearchSelectionObject? NearestFigure(Vector2 tap)
     {

@@ -130,6 +130,20 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Same(twins, At(middle));
     }
 
+    /// <summary>Where the user stands, the Earth is larger than all the picture.</summary>
+    [Fact]
+    public void What_is_deep_below_the_horizon_is_found_through_the_ground()
+    {
+        _sky.Look(150, -70);
+        var places = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.magnitude < 2.5).Select(_sky.OnScreen)
+            .Where(place => place.z > 0 && Math.Abs(place.x) < 600 && Math.Abs(place.y) < 360).Select(place => (Vector2)place).ToList();
+        Assert.NotEmpty(places);
+        // Of a double star either will do.
+        Assert.All(places, place => Assert.InRange(Vector2.Distance(place, (Vector2)_sky.OnScreen(At(place)!)), 0, 2));
+        _sky.Settings.LimitMagnitude.Value = 1;
+        Assert.Null(At(new(-600, 360)));
+    }
+
     [Fact]
     public void The_name_of_the_chosen_one_is_handed_on()
     {
