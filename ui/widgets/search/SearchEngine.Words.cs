@@ -16,6 +16,9 @@ public sealed partial class SearchEngine
     /// <summary>Small words that say nothing at the beginning of a typed text. One that ends with an apostrophe isn't parted from the next word.</summary>
     public IReadOnlyList<string> Articles { get; set; } = [];
 
+    /// <summary>Words that people put between the ones that count, as in "Moon and Venus" and "when is the next eclipse". Names may have them too.</summary>
+    public IReadOnlyCollection<string> SmallWords { get; set => field = value.Select(PlainString).ToHashSet(); } = [];
+
     /// <summary>Small letters, with a blank for whatever parts words.</summary>
     /// <param name="str">As it is typed or read.</param>
     /// <param name="soft">A slash parts words too.</param>
@@ -68,6 +71,14 @@ public sealed partial class SearchEngine
         if (PlainString(typed.Prepared) is var plain && plain != typed.Prepared)
             foreach (var reading in Readings(plain))
                 yield return reading;
+
+        var all = Split(typed.Prepared);
+        string[] telling = [.. all.Where(word => !SmallWords.Contains(PlainString(word))).Select(WithoutPossessive)];
+        if (telling.Length > 0 && !telling.SequenceEqual(all))
+            yield return telling;
+
+        // "Jupiter's moons".
+        static string WithoutPossessive(string word) => word is [_, .., '\'' or '’', 's'] ? word[..^2] : word;
     }
 
     public static int IsYear(string s) => s.Length == 4 ? Number(s) : 0;
