@@ -147,12 +147,12 @@ public sealed partial class NxProSearchProvider
         if (result is not [EventSearchItem, ..])
             return;
         var typed = ObjectSearchItem.Plain(text);
-        var isOfMoons = SearchEngine.Instance.WordsOf(text).Select(SearchEngine.PlainString)
+        var isOfMoons = SearchEngine.Instance.PrepareSearchWordArray(text).Select(SearchEngine.PlainString)
             .Any(word => word == Moons(null) || word == Moons(Localization.DefaultLanguage));
         var kind = result.FindAll(item => item is ObjectSearchItem && foundedText.TryGetValue(item, out var by)
             && ((by.priority == (int)TypeOfObject && SearchEngine.PlainString(by.text) == typed) || (isOfMoons && by.priority == (int)RelatedObject)));
 
-        static string Moons(string? language) => ObjectSearchItem.Plain(Localization.Localize("OBJECT_MOON_PLURAL", "astroterms", language));
+        static string Moons(string? language) => ObjectSearchItem.Plain(Localization.Localize("OBJECT_MOON_PLURAL", "astroterms", language)).Split(' ')[0];
         if (kind.Count == 0)
             return;
         _moved.Clear();

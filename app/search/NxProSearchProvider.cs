@@ -110,7 +110,8 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
 
     private void AddCatalogues()
     {
-        (SearchEngine.Instance.Articles, SearchEngine.Instance.SmallWords) = (Words("SEARCH_ARTICLES"), Words("SEARCH_SMALL_WORDS"));
+        var engine = SearchEngine.Instance;
+        (engine.Articles, engine.SmallWords, engine.Endings) = (Words("SEARCH_ARTICLES"), Words("SEARCH_SMALL_WORDS"), Words("SEARCH_ENDINGS"));
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.DeepSpace])
             foreach (var name in _names.GetCatalogShortNames(type) ?? [])
                 SearchEngine.Instance.AddSpecialWord(name, AlternativeCatalogShortNames(name));

@@ -96,6 +96,8 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ("de", "sommersonnenwende", "Solstice"),
         ("de", "nächster vollmond", "FullMoon"),
         ("ru", "венера и юпитер", "Conjunction"),
+        ("ru", "противостояние марса", "Opposition"),
+        ("ru", "спутники юпитера", "Ganymede"),
         ("fr", "comète de halley", "1PHalley"),
         ("fr", "éclipse solaire", "AnnularSolarEclipse"),
         ("fr", "éclipse lunaire", "PenumbralLunarEclipse"),
