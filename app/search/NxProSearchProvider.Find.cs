@@ -139,14 +139,20 @@ public sealed partial class NxProSearchProvider
             or EventSearchItem { CalendarEvent.Type: CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak };
     }
 
-    /// <summary>"Planets" are the planets, and not the events in whose names they come.</summary>
+    /// <summary>
+    /// "Planets" are the planets, and not the events in whose names they come. The "moons of Jupiter" are his, and not nights on which ours stands beside him.
+    /// </summary>
     private void RaiseKind(string text, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
     {
         if (result is not [EventSearchItem, ..])
             return;
         var typed = ObjectSearchItem.Plain(text);
+        var isOfMoons = SearchEngine.Instance.PrepareSearchWordArray(text).Select(SearchEngine.PlainString)
+            .Any(word => word == Moons(null) || word == Moons(Localization.DefaultLanguage));
         var kind = result.FindAll(item => item is ObjectSearchItem && foundedText.TryGetValue(item, out var by)
-            && by.priority == (int)TypeOfObject && SearchEngine.PlainString(by.text) == typed);
+            && ((by.priority == (int)TypeOfObject && SearchEngine.PlainString(by.text) == typed) || (isOfMoons && by.priority == (int)RelatedObject)));
+
+        static string Moons(string? language) => ObjectSearchItem.Plain(Localization.Localize("OBJECT_MOON_PLURAL", "astroterms", language)).Split(' ')[0];
         if (kind.Count == 0)
             return;
         _moved.Clear();

@@ -110,12 +110,15 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
 
     private void AddCatalogues()
     {
-        SearchEngine.Instance.Articles = [.. Articles(null), .. Articles(Localization.DefaultLanguage)];
+        var engine = SearchEngine.Instance;
+        (engine.Articles, engine.SmallWords, engine.Endings) = (Words("SEARCH_ARTICLES"), Words("SEARCH_SMALL_WORDS"), Words("SEARCH_ENDINGS"));
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.DeepSpace])
             foreach (var name in _names.GetCatalogShortNames(type) ?? [])
                 SearchEngine.Instance.AddSpecialWord(name, AlternativeCatalogShortNames(name));
 
-        static string[] Articles(string? language) => Localization.Localize("SEARCH_ARTICLES", null, language).Split(',');
+        // Those of the language, and the English ones.
+        static string[] Words(string key) =>
+            [.. Localization.Localize(key).Split(','), .. Localization.Localize(key, null, Localization.DefaultLanguage).Split(',')];
     }
 
     private static IEnumerable<IExternalSearchSource> ExternalSources() =>

@@ -94,7 +94,9 @@ public sealed class ObjectSearchItem : SearchItem
             AddSearchString(_infoProvider.GetShortTitle(SkyObject), SearchWordPriority.NameOfObject, true);
         AddAll(_infoProvider.GetAlternativeNames(SkyObject), SearchWordPriority.AlternativeNameOfObject);
 
-        string[] sought = [.. WordsOfBeginners(null), .. WordsOfBeginners(Localization.DefaultLanguage)];
+        // Where the Sun has another name, "sun" would else be found as "Sunrise".
+        string[] sought = [.. WordsOfBeginners(null), .. WordsOfBeginners(Localization.DefaultLanguage)
+            .Where(word => !word.StartsWith(_infoProvider.GetEnglishTitle(SkyObject) ?? word, StringComparison.OrdinalIgnoreCase))];
         AddAll(sought, SearchWordPriority.AlternativeNameOfObject);
         // A star may bear the beginning of such an English name, and that stands before what only some languages call so.
         if (SkyObject.type is SkyObjectType.Planet or SkyObjectType.Constellation && _infoProvider.GetEnglishTitle(SkyObject) is { Length: > 0 } english)

@@ -77,6 +77,14 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ("en", "cassiopeia", "Cas"),
         ("en", "planets", "Mercury"),
         ("en", "winter solstice", "Solstice"),
+        ("en", "moon and venus", "MoonCloseToPlanet"),
+        ("en", "opposition of mars", "Opposition"),
+        ("en", "when is the next full moon", "FullMoon"),
+        ("en", "moon jupiter", "MoonCloseToPlanet"),
+        ("en", "jupiter's moons", "Callisto"),
+        ("en", "moons of jupiter", "Callisto"),
+        ("en", "sunset", "Sun"),
+        ("en", "moonrise", "Moon"),
         ("en", "ngc 99999", null),
         ("en", "m 111", null),
         ("en", "m111", null),
@@ -86,6 +94,10 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ("de", "cassiopeia", "Cas"),
         ("de", "planeten", "Mercury"),
         ("de", "sommersonnenwende", "Solstice"),
+        ("de", "nächster vollmond", "FullMoon"),
+        ("ru", "венера и юпитер", "Conjunction"),
+        ("ru", "противостояние марса", "Opposition"),
+        ("ru", "спутники юпитера", "Ganymede"),
         ("fr", "comète de halley", "1PHalley"),
         ("fr", "éclipse solaire", "AnnularSolarEclipse"),
         ("fr", "éclipse lunaire", "PenumbralLunarEclipse"),
@@ -102,14 +114,14 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     private static readonly (string Language, (string Typed, string First)[] Cases)[] _kinds =
     [
         ("en", [("eclipse", Eclipse), ("falling stars", Shower), ("moon phases", Phase), ("seasons", Season), ("nebula", OrionNebula), ("galaxy", Andromeda)]),
-        ("de", [("finsternis", Eclipse), ("sofi", Solar), ("mofi", Lunar), ("strom", Shower), ("sternschnuppen", Shower), ("treffen", Meeting),
-            ("nebel", OrionNebula), ("galaxie", Andromeda), ("sternhaufen", Pleiades)]),
+        ("de", [("finsternis", Eclipse), ("sofi", Solar), ("mofi", Lunar), ("strom", Shower), ("sternschnuppen", Shower), ("meteore", Shower),
+            ("treffen", Meeting), ("nebel", OrionNebula), ("galaxie", Andromeda), ("sternhaufen", Pleiades)]),
         ("es", [("eclipse", Eclipse), ("lluvia de estrellas", Shower), ("nebulosa", OrionNebula)]),
         ("fr", [("éclipse", Eclipse), ("étoiles filantes", Shower), ("nébuleuse", OrionNebula)]),
         ("it", [("eclissi", Eclipse), ("galassia", Andromeda), ("stelle cadenti", Shower), ("nebulosa", OrionNebula)]),
         ("nl", [("verduistering", Eclipse), ("zwerm", Shower), ("vallende sterren", Shower), ("nevel", OrionNebula)]),
         ("pt", [("eclipse", Eclipse), ("chuva de estrelas", Shower), ("nebulosa", OrionNebula)]),
-        ("ru", [("затмение", Eclipse), ("звездопад", Shower), ("туманность", OrionNebula)]),
+        ("ru", [("затмение", Eclipse), ("звездопад", Shower), ("метеоры", Shower), ("туманность", OrionNebula)]),
         ("ja", [("日食", Solar), ("月食", Lunar), ("流れ星", Shower), ("星雲", OrionNebula)]),
         ("ko", [("일식", Solar), ("월식", Lunar), ("별똥별", Shower), ("성운", OrionNebula)]),
         ("zh_CN", [("日食", Solar), ("月食", Lunar), ("流星", Shower), ("星云", OrionNebula)]),
@@ -205,6 +217,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     [InlineData("sat", SkyObjectType.SatelliteGroup, "Satellite groups")]
     [InlineData("deep", SkyObjectType.DeepSpace, "Deep-sky objects")]
     [InlineData("meteor", SkyObjectType.MeteorShower, "Meteor showers")]
+    [InlineData("sun", SkyObjectType.Planet, "Sun")]
     public void Rows_tell_in_whole_words_why_they_were_found(string typed, SkyObjectType kind, string told)
     {
         var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());

@@ -16,6 +16,12 @@ public sealed partial class SearchEngine
     /// <summary>Small words that say nothing at the beginning of a typed text. One that ends with an apostrophe isn't parted from the next word.</summary>
     public IReadOnlyList<string> Articles { get; set; } = [];
 
+    /// <summary>Words that people put between the ones that count, as in "Moon and Venus" and "when is the next eclipse". Names may have them too.</summary>
+    public IReadOnlyCollection<string> SmallWords { get; set => field = value.Select(PlainString).ToHashSet(); } = [];
+
+    /// <summary>What people add to a name beside another word, as in "Jupiter's moons".</summary>
+    public IReadOnlyList<string> Endings { get; set; } = [];
+
     /// <summary>Small letters, with a blank for whatever parts words.</summary>
     /// <param name="str">As it is typed or read.</param>
     /// <param name="soft">A slash parts words too.</param>
@@ -68,6 +74,13 @@ public sealed partial class SearchEngine
         if (PlainString(typed.Prepared) is var plain && plain != typed.Prepared)
             foreach (var reading in Readings(plain))
                 yield return reading;
+
+        var all = Split(typed.Prepared);
+        string[] telling = [.. all.Where(word => !SmallWords.Contains(PlainString(word)))];
+        if (telling.Length > 0 && telling.Length < all.Length)
+            yield return telling;
+        if (telling.Length > 1 && Array.ConvertAll(telling, WithoutEnding) is var stems && !stems.SequenceEqual(telling))
+            yield return stems;
     }
 
     public static int IsYear(string s) => s.Length == 4 ? Number(s) : 0;
@@ -118,6 +131,13 @@ public sealed partial class SearchEngine
                 return rest;
         }
         return text;
+    }
+
+    private string WithoutEnding(string word)
+    {
+        const int ShortestName = 3;
+        var ending = Endings.FirstOrDefault(ending => word.Length >= ending.Length + ShortestName && word.EndsWith(ending, StringComparison.Ordinal));
+        return ending == null ? word : word[..^ending.Length];
     }
 
     private static int Fill(string lower, string separators, Span<char> prepared)
