@@ -59,6 +59,14 @@ public sealed class AlmanacTests
             moon.Where(one => one.Type != CalendarEventType.PenumbralLunarEclipse).Select(one => (one.Type, AstroDate.TDBtoUTC(one.Greatest).jd)));
     }
 
+    /// <summary>In July 2027 the Moon only grazes the half shadow, by a thousandth of its width.</summary>
+    [Theory]
+    [InlineData("2027-07-18", null)]
+    [InlineData("2027-08-17", CalendarEventType.PenumbralLunarEclipse)]
+    public void Only_what_can_be_seen_darker_is_an_eclipse(string day, CalendarEventType? type) =>
+        Assert.Equal(type, new Almanac(Tdb(day), Tdb(day) + 1).Phases().Select(static one => (CalendarEventType?)one.Type)
+            .FirstOrDefault(static one => one <= CalendarEventType.PenumbralLunarEclipse));
+
     /// <summary>Degrees between the two as the centre of the Earth sees them.</summary>
     [Theory]
     [InlineData("2027-03-19 09:25", CalendarEventType.MoonCloseToPlanet, 31, 5, 0.87)]

@@ -3,7 +3,10 @@ using Ostrel.SQLite;
 
 namespace Ostrel.Sky;
 
-/// <summary>A shipped database, of which the program opens a copy that it may change. Each version of the program begins with a fresh one.</summary>
+/// <summary>
+/// A shipped database, of which the program opens a copy that it may change. Each version of the program begins with a fresh one, and so does each shipped file
+/// that was made anew: the calendar's moves on with the years.
+/// </summary>
 /// <param name="owner">Names the database in the log and in the settings.</param>
 /// <param name="name">The file's name without version and ending.</param>
 /// <param name="proof">A question whose answer is 1 as long as all is there that the program can't do without.</param>
@@ -49,6 +52,13 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
             try
             {
                 connection = OpenWhole(dbPath);
+                if (connection != null && IsShippedAnew(dbPath))
+                {
+                    connection.Dispose();
+                    connection = null;
+                    // This copy hasn't vanished.
+                    PreferencesEx.DeleteKey(VersionKey);
+                }
                 isCopied = connection == null;
                 connection ??= Copy(dbPath);
             }
@@ -97,6 +107,15 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
         Log.Info($"{owner}: DB is copied from bundle. ");
         SQLiteLogHelper.CheckAndSaveAppVersionOnDbFileCopy(owner, VersionKey);
         return connection;
+    }
+
+    /// <summary>Whether the shipped file is younger than the copy. A damaged one takes no copy's place.</summary>
+    private bool IsShippedAnew(string dbPath)
+    {
+        if (Folders.Locate(CombineInBundleDbPath()) is not { } shipped || File.GetLastWriteTimeUtc(shipped) <= File.GetLastWriteTimeUtc(dbPath))
+            return false;
+        using var whole = OpenWhole(shipped, readOnly: true);
+        return whole != null;
     }
 
     /// <summary>Null when there is no file, or a damaged one.</summary>

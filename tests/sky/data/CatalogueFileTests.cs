@@ -42,6 +42,21 @@ public sealed class CatalogueFileTests : IDisposable
         Assert.Empty(_errors);
     }
 
+    /// <summary>The calendar's is built anew each year, also when the program stays the same.</summary>
+    [Fact]
+    public void A_shipped_file_that_was_made_anew_replaces_the_copy()
+    {
+        Open(change: "of last year");
+        using (var connection = new SQLiteConnection(_shipped))
+            connection.Execute("UPDATE t SET value = 'of this year'");
+        Assert.Equal("of this year", Open(change: "changed"));
+        Assert.Equal("changed", Open());
+
+        File.WriteAllText(_shipped, "cut short");
+        Assert.Equal("changed", Open());
+        Assert.Empty(_errors);
+    }
+
     [Fact]
     public void A_start_that_was_interrupted_leaves_the_old_file_to_the_next()
     {

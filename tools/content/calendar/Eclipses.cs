@@ -20,6 +20,9 @@ internal static class Eclipses
     /// <summary>The flat Earth's mean radius as the shadow meets it.</summary>
     private const double EarthInShadow = 0.9972;
 
+    /// <summary>So much of the Moon's width must enter the half shadow: nobody sees less, and not all almanacs call it an eclipse.</summary>
+    private const double LeastInHalfShadow = 0.05;
+
     private const double SearchedDays = 0.2;
 
     public static Eclipse? OfSun(Geocentre sky, double newMoon)
@@ -45,7 +48,7 @@ internal static class Eclipses
     {
         var greatest = Search.Least(fullMoon - SearchedDays, fullMoon + SearchedDays, time => MoonInShadow(sky, time).Apart);
         var shadow = MoonInShadow(sky, greatest);
-        if (shadow.Touched <= 0)
+        if (shadow.Touched < LeastInHalfShadow * 2 * shadow.Moon)
             return null;
 
         var type = shadow.Whole > 0 ? CalendarEventType.TotalLunarEclipse
