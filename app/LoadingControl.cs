@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.NoctovaPro;
 
@@ -20,6 +21,7 @@ internal sealed class LoadingControl : Component, ILoadingControl
     private Camera _camera = null!;
     private SceneObject _sheet = null!;
     private TextMesh _name = null!;
+    private bool _isRed;
     private float _opacity = 1;
     private Action? _shown;
     private Action? _hidden;
@@ -33,6 +35,8 @@ internal sealed class LoadingControl : Component, ILoadingControl
     protected override void OnCreate()
     {
         Input.IsClosed = true;
+        // The settings themselves come later, and eyes are used to the dark now.
+        _isRed = PreferencesEx.GetBool(AppSettings.SettingsPrefix + nameof(ISkySettings.NightMode));
         var layer = Layer.Named("Loading");
         SceneObject.Layer = layer;
         _camera = SceneObject.Add<Camera>();
@@ -86,6 +90,6 @@ internal sealed class LoadingControl : Component, ILoadingControl
         _sheet.LocalScale = new Vector3(Screen.Width / 2f, Screen.Height / 2f, 1);
         _black.Set(ColorId, new Color(0, 0, 0, opacity));
         _name.Style = new TextStyle(Font.Find("main"), (int)(NamePoints * Screen.Scale));
-        _name.Color = new Color(1, 1, 1, opacity);
+        _name.Color = _isRed ? new Color(1, 0, 0, opacity) : new Color(1, 1, 1, opacity);
     }
 }

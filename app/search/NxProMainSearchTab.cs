@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -38,11 +39,13 @@ public sealed class NxProMainSearchTab : SearchTab, IDisposable
         return true;
     }
 
-    /// <summary>They are chosen for the whole Earth: what never rises here isn't worth seeing this month.</summary>
+    /// <summary>They are chosen for the whole Earth: what never rises here isn't worth seeing this month, nor are stars while the Sun doesn't set.</summary>
     private IEnumerable<SearchItem> SeenFromHere(SearchItem[] items)
     {
         var rises = NextRise.At(SearchProvider.SkyParamsProvider.Now, SearchProvider.Navigator);
-        return items.Where(item => item is not ObjectSearchItem { SkyObject: StaticObject star } || rises.Of(star) is not (CalendarEventType.Rise, 0));
+        var hasNights = SearchProvider.Objects.Sun is not { } sun || rises.Of(sun) is not (CalendarEventType.Set, 0);
+        return items.Where(item => item is not ObjectSearchItem { SkyObject: { } one } || SkyCurveFactory.IsSun(one) || SkyCurveFactory.IsMoon(one)
+            || (hasNights && (one is not StaticObject || rises.Of(one) is not (CalendarEventType.Rise, 0))));
     }
 
     private void OnPlaceChanged(Location location) => Reset();

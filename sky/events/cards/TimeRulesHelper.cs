@@ -25,10 +25,18 @@ public static class TimeRulesHelper
         if (BestHere(timeProvider, location, curJd, calendarEvent) is { } best)
             return At(timeProvider, location, best);
 
+        if (calendarEvent.Type == CalendarEventType.AboveHorizon)
+        {
+            // In a part of the sky, while it stands there.
+            var look = calendarEvent.VisibilityInfo();
+            var up = look?.Period ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
+            return GetSimpleSkyParams(timeProvider, location, curJd, look?.CulminationJd ?? up.Low + Math.Min(HighEnough, up.Length / 2), up.High);
+        }
+
         // The first night of a shower may come days after its start. Who looks between them stays where they are.
         var isShowerOn = calendarEvent.Type == CalendarEventType.MeteorShower && curJd >= calendarEvent.StartDate && curJd <= calendarEvent.EndDate;
         return GetSimpleSkyParams(timeProvider, location, curJd,
-            isShowerOn ? curJd : WithRadiant(timeProvider, location, calendarEvent, FirstSeen(calendarEvent)), calendarEvent.EndDate);
+            isShowerOn ? curJd : WithRadiant(timeProvider, location, calendarEvent, calendarEvent.StartDate), calendarEvent.EndDate);
     }
 
     /// <summary>Now while it is seen from there, else its best moment there; null for what has none of its own.</summary>
@@ -47,9 +55,6 @@ public static class TimeRulesHelper
             ? At(timeProvider, location, best)
             : GetSimpleSkyParams(timeProvider, location, WithRadiant(timeProvider, location, calendarEvent, day), calendarEvent);
     }
-
-    private static double FirstSeen(CalendarEvent e) => e.Type != CalendarEventType.AboveHorizon ? e.StartDate
-        : e.VisibilityInfo()?.CulminationJd ?? e.StartDate + Math.Min(HighEnough, (e.EndDate - e.StartDate) / 2);
 
     /// <summary>A shower lasts for weeks: of the night round a midnight, the moment for a look. Anything else keeps the date.</summary>
     /// <remarks>Many a radiant comes out of the twilight days after the first of them: then the nearest night counts that shows it.</remarks>

@@ -61,6 +61,21 @@ public sealed class FeaturedSearchTests
         bool Offers(string name) => search.Provider.MainTab!.Items.Any(item => search.Name(item) == name);
     }
 
+    [Fact]
+    public void Stars_are_not_worth_seeing_while_the_Sun_never_sets()
+    {
+        using var search = new SearchStage(isFilled: false);
+        WallClock.Utc = new(2027, 6, 20, 20, 0, 0, DateTimeKind.Utc);
+        search.Stage.Step();
+        ((FeaturedSearchProvider)search.Provider.FeaturedSearchProvider).OnAnswer(null, QueryRequest.Status.ConnectionError, null);
+        Assert.Equal((true, true), Offered());
+        search.Provider.LocationProvider.CurrentLocation = new(67.86, 20.23, 400, "Europe/Stockholm", Location.Type.User);
+        Assert.Equal((false, true), Offered());
+
+        (bool, bool) Offered() => (Offers("Arcturus"), Offers("Moon"));
+        bool Offers(string name) => search.Provider.MainTab!.Items.Any(item => search.Name(item) == name);
+    }
+
     /// <summary>Without the server the words are those of the language that is spoken now.</summary>
     [Fact]
     public void Words_to_search_for_follow_the_language()

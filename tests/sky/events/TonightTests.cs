@@ -120,6 +120,19 @@ public sealed class TonightTests : IDisposable
         Observatory.AssertTimes("Moon 22:55 0:57, Venus 6:52 8:04, Mars 3:13 5:57, Jupiter 2:28 5:06, Saturn 16:49 20:01",
             Hours(Ask("2026-12-23 12:00", direction: new(180, 45)).Where(IsPlanet)));
 
+    /// <summary>Mars is up from midnight, but in the south only before dawn.</summary>
+    [Fact]
+    public void What_stands_in_a_part_of_the_sky_is_shown_while_it_stands_there()
+    {
+        var time = new SceneObject("Clock").Add<Ostrel.Sky.TimeProvider>();
+        time.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
+        Assert.All(Ask("2026-12-23 12:00", direction: new(180, 45)).Where(IsPlanet), it =>
+        {
+            var there = it.VisibilityInfo()!.Value.Period;
+            Assert.InRange(TimeRulesHelper.GetSimpleSkyParams(time, Observatory.Greenwich, Observatory.Jd("2026-12-23 12:00"), it).Params.Jd, there.Low, there.High);
+        });
+    }
+
     /// <summary>Beside the Moon as well, whose rows tell the best moment elsewhere.</summary>
     [Fact]
     public void An_event_in_a_part_of_the_sky_has_the_hours_in_which_it_stands_there()
