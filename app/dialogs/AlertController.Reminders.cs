@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -33,7 +34,6 @@ public sealed partial class AlertController
                 ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial(tutorial, completeRestricted: false);
             settings?.OffsetReminder.Value = (float)notification.AlertTime;
             Save(notification, provider);
-            TellSaved(notification, provider);
 
             // Once this dialog is gone.
             Dispatcher.Add(CheckRemainderPermission);
@@ -132,26 +132,36 @@ public sealed partial class AlertController
         _ => null,
     };
 
-    /// <summary>Under the date where that is seen, else at the upper edge. The disk may have refused it: then it comes in this run only.</summary>
-    private static async void TellSaved(Notification notification, INotificationProvider provider)
-    {
-        // Patterns of passes are settings, whose failure is noted.
-        var isStored = notification.IsAutomatic ? Folders.Failure == null : await provider.Saved;
-        var isSky = ServiceInitializer.Instance<NavigationManager>() is not { OpenedStack.Count: > 1, TopPanel.IsMinimized: false };
-        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Text(isStored ? "REMINDER_SAVED" : "REMINDER_NOT_STORED"),
-            isSky ? SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine : null, needRefresh: true, null);
-    }
-
     private static void Save(Notification notification, INotificationProvider provider)
     {
         var automatic = ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>();
         if (notification.IsAutomatic)
         {
-            automatic?.AddOrUpdate(notification, null);
+            // It may be too late for the next pass: the notice says when the first reminder comes.
+            automatic?.AddOrUpdate(notification, _ => TellSaved(Folders.Failure == null,
+                automatic.ActualNotifications.LastOrDefault(its => its.Template.ObjectKey == notification.ObjectKey) is { Template: not null } its
+                    ? NotificationsList.NextPass(its.Template, its.Notifications) : null));
             return;
         }
 
         provider.Add(notification);
         automatic?.UpdateNotifications(null);
+        TellStored(provider);
+    }
+
+    /// <summary>The disk may have refused it: then it comes in this run only.</summary>
+    private static async void TellStored(INotificationProvider provider) => TellSaved(await provider.Saved, null);
+
+    /// <summary>Under the date where that is seen, else at the upper edge.</summary>
+    private static void TellSaved(bool isStored, Notification? firstPass)
+    {
+        var text = Text(isStored ? "REMINDER_SAVED" : "REMINDER_NOT_STORED");
+        if (firstPass is { Param.Jd: > 0, AlertTime: var lead })
+            text += "\n" + Localization.Localize("REMINDER_ALERT_INTERVAL", "alerts").Replace("%{RT_DATE_TIME}",
+                Localization.Localize("DATE_TIME").Replace("%{RT_DATE}", firstPass.FormatDate(lead), StringComparison.Ordinal)
+                    .Replace("%{RT_TIME}", firstPass.FormatTime(lead, false), StringComparison.Ordinal), StringComparison.Ordinal);
+        var isSky = ServiceInitializer.Instance<NavigationManager>() is not { OpenedStack.Count: > 1, TopPanel.IsMinimized: false };
+        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, text,
+            isSky ? SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine : null, needRefresh: true, null);
     }
 }

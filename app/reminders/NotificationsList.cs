@@ -101,7 +101,7 @@ public class NotificationsList : ListControl
     }
 
     /// <summary>Always a copy, which a dialog may change: its owner keeps the pattern.</summary>
-    private static Notification NextPass(Notification template, List<LocalNotification> passes)
+    internal static Notification NextPass(Notification template, List<LocalNotification> passes)
     {
         var (now, objects) = (WallClock.Utc, ServiceInitializer.Instance<IObjects>());
         foreach (var message in passes)

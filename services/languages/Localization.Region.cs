@@ -33,10 +33,11 @@ public static partial class Localization
         return _activeRegion == null && activeLanguage == DefaultLanguage ? InOrderOfSystem(culture) : culture;
     }
 
-    // English is read in many countries, and in most of them 2/8 is in August, and so is 2 August.
+    // English is read in many countries, and in most of them 2/8 is in August, and so is 2 August. Where a short date begins with its year, the long one tells.
     private static CultureInfo InOrderOfSystem(CultureInfo english)
     {
-        if (!SystemCulture.Culture.DateTimeFormat.ShortDatePattern.StartsWith('d'))
+        var dayAndMonth = SystemCulture.Culture.DateTimeFormat.MonthDayPattern;
+        if (dayAndMonth.IndexOf('d', StringComparison.Ordinal) > dayAndMonth.IndexOf('M', StringComparison.Ordinal))
             return english;
         var own = (CultureInfo)english.Clone();
         (own.DateTimeFormat.ShortDatePattern, own.DateTimeFormat.LongDatePattern, own.DateTimeFormat.MonthDayPattern) = (DayFirst[0], DayFirst[1], DayFirst[2]);

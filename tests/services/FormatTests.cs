@@ -42,6 +42,7 @@ public sealed class FormatTests : IDisposable
     [Theory]
     [InlineData("en-GB", "5/3/2024, 5 Mar 2024, 5 March 2024", "5/3, 5 Mar, 5 March")]
     [InlineData("de-DE", "5/3/2024, 5 Mar 2024, 5 March 2024", "5/3, 5 Mar, 5 March")]
+    [InlineData("en-ZA", "5/3/2024, 5 Mar 2024, 5 March 2024", "5/3, 5 Mar, 5 March")]
     [InlineData("en-US", "3/5/2024, Mar 5, 2024, March 5, 2024", "3/5, Mar 5, March 5")]
     public void English_dates_stand_in_the_order_of_the_system(string system, string dates, string days)
     {
