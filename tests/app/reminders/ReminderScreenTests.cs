@@ -136,6 +136,20 @@ public sealed class ReminderScreenTests : IDisposable
             .Select(static it => Notification.FromLocal(it, null, Objects)!).Where(static it => !it.IsAutomatic).Select(static it => it.AlertTime).Order());
     }
 
+    /// <summary>The pass at 16:46 begins too soon for half an hour's notice, and the next one comes at 18:23.</summary>
+    [Fact]
+    public void Who_asks_for_passes_learns_when_the_first_reminder_comes()
+    {
+        WallClock.Utc = new(2026, 11, 24, 16, 30, 0, DateTimeKind.Utc);
+        _stage.Step(5);
+        var template = Passes.CreateTemplateNotification((SkyObjectType.Satellite, SpaceStation), Greenwich, London)!;
+        ServiceInitializer.Instance<IReminderAlertController>()!.CreateReminderForSave(template, null, ReminderSource.Passes_All);
+        _stage.Step(20);
+        Click(Dialog!.buttonOk!);
+        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message.Contains("The reminder is set.", StringComparison.Ordinal) == true));
+        Assert.Matches("Reminder: .*, 2026, 17:5[0-9]$", SceneObject.FindAny<InfoNotice>()!.Message);
+    }
+
     [Fact]
     public void The_list_follows_what_becomes_of_the_reminders()
     {
