@@ -151,14 +151,14 @@ public sealed partial class NxProSearchProvider
             .Any(word => word == Moons(null) || word == Moons(Localization.DefaultLanguage));
         var kind = result.FindAll(item => item is ObjectSearchItem && foundedText.TryGetValue(item, out var by)
             && ((by.priority == (int)TypeOfObject && SearchEngine.PlainString(by.text) == typed) || (isOfMoons && by.priority == (int)RelatedObject)));
-
-        static string Moons(string? language) => ObjectSearchItem.Plain(Localization.Localize("OBJECT_MOON_PLURAL", "astroterms", language)).Split(' ')[0];
         if (kind.Count == 0)
             return;
         _moved.Clear();
         _moved.UnionWith(kind);
         result.RemoveAll(_moved.Contains);
         result.InsertRange(0, kind);
+
+        static string Moons(string? language) => ObjectSearchItem.Plain(Localization.Localize("OBJECT_MOON_PLURAL", "astroterms", language)).Split(' ')[0];
     }
 
     /// <summary>
