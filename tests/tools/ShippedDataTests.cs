@@ -242,7 +242,8 @@ public sealed class ShippedDataTests
         using var sky = Open("sky_objects");
         Assert.Equal(("events", "sky_objects"),
             (calendar.ExecuteScalar<string>("SELECT name FROM feed_cursors"), sky.ExecuteScalar<string>("SELECT name FROM feed_cursors")));
-        Assert.Equal(5, calendar.ExecuteScalar<int>("SELECT count(*) FROM events WHERE type = 19"));
+        // The Earth is nearest to the Sun once a year.
+        Assert.Equal(4, calendar.ExecuteScalar<int>("SELECT count(*) FROM events WHERE type = 19 AND startDate BETWEEN 2460676.5 AND 2462137.5"));
     }
 
     private static StringList Names(string language) => StringList.Read(File.ReadAllText(Folders.Locate($"Localization/{language}_name.strings")!));

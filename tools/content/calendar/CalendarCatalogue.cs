@@ -4,10 +4,11 @@ using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Content;
 
-/// <summary>Makes the database of dated events: from last year's to those of the third after this one.</summary>
+/// <summary>Makes the database of dated events: from those of 2025 to those of the third year after this one.</summary>
 internal static class CalendarCatalogue
 {
-    private const int YearsBefore = 1, YearsAfter = 3;
+    // Later years don't take the early ones away: what was kept, shared or photographed still finds its event.
+    private const int First = 2025, YearsAfter = 3;
 
     /// <summary>The last minute of a day belongs to it.</summary>
     private const double AlmostADay = 1 - (1 / 1440.0);
@@ -17,10 +18,8 @@ internal static class CalendarCatalogue
             "tools/content/catalogue/Sheet.cs"])]
     private static void Make(StepFiles files)
     {
-        var year = DateTime.UtcNow.Year;
-        var first = year - YearsBefore;
-        var events = Events(first, year + YearsAfter + 1, files.Read("tables/meteor-showers.tsv"))
-            .Where(one => one.EndDate >= StartOf(first)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
+        var events = Events(First, Places.Today.Year + YearsAfter + 1, files.Read("tables/meteor-showers.tsv"))
+            .Where(static one => one.EndDate >= StartOf(First)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
         var path = files.Write("catalogs/calendar_events.sqlite");
         Database.Create(path, Schema.Events).Dispose();
         using var store = new SQLiteCalendarEventsDB(path);

@@ -27,7 +27,7 @@ internal sealed class Inputs(SortedDictionary<string, Inputs.Entry> entries, Sor
         foreach (var package in step.Packages)
             entries["package " + package] = new Entry(Packages.Fingerprint(package), 0, 0);
         if (step.EachYear)
-            entries["year"] = new Entry(DateTime.UtcNow.Year.ToString(CultureInfo.InvariantCulture), 0, 0);
+            entries["year"] = new Entry(Places.Today.Year.ToString(CultureInfo.InvariantCulture), 0, 0);
         return new Inputs(entries, old == null ? new(StringComparer.Ordinal) : new(old.Outputs, StringComparer.Ordinal));
 
         void Add(string path, string[]? but = null)

@@ -1,8 +1,14 @@
+using System.Globalization;
+
 namespace Ostrel.Content;
 
-/// <summary>Where the repository keeps what steps read and write.</summary>
+/// <summary>Where the repository keeps what steps read and write, and for which day.</summary>
 internal static class Places
 {
+    /// <summary>The day for which the content is made, in UTC: today, or the one that CONTENT_DAY names, such as 2031-12-31.</summary>
+    public static DateTime Today { get; } = Environment.GetEnvironmentVariable("CONTENT_DAY") is { Length: > 0 } day
+        ? DateTime.ParseExact(day, "yyyy-MM-dd", CultureInfo.InvariantCulture) : DateTime.UtcNow.Date;
+
     /// <summary>The top of the repository; tests set another one.</summary>
     public static string Root { get; set; } = Path.GetDirectoryName(Folders.Content)!;
     public static string Artifacts => Path.Combine(Root, "artifacts");

@@ -21,7 +21,33 @@ public static class StarDimming
         (-16, 6.4f), (-14, 6), (-12, 5.3f), (-10, 4.1f), (-9, 3.4f), (-8, 2.7f), (-7, 1.9f), (-6, 1), (-5, 0), (-3, -2), (0, -3.6f), (10, -4.6f),
     ];
 
-    /// <summary>Magnitude of the faintest star that one notices.</summary>
+    /// <summary>Square minutes of arc: light that is spread over more of the sky comes out later than a star of the same magnitude.</summary>
+    private const float Spread = 1700;
+
+    /// <summary>Magnitude, as catalogues give it, of the faintest star that one notices at this height.</summary>
+    /// <param name="sunAltitude">Degrees.</param>
+    /// <param name="totality">How far the night of a total eclipse has come.</param>
+    /// <param name="altitude">That of the star, in degrees: near the horizon the air takes more of its light.</param>
+    public static float Faintest(float sunAltitude, float totality, float altitude) => Faintest(sunAltitude, totality) - LostInAir(altitude);
+
+    /// <summary>The magnitudes that the air takes from what stands at this height, beyond those that it takes overhead.</summary>
+    /// <param name="altitude">Degrees.</param>
+    public static float LostInAir(float altitude)
+    {
+        // Magnitudes for each air mass, in clear air at sea level; the air mass is Rozenberg's, which holds down to the horizon.
+        const float Extinction = 0.2f;
+        var height = MathF.Sin(float.DegreesToRadians(Math.Max(altitude, 0)));
+        return Extinction * ((1 / (height + (0.025f * MathF.Exp(-11 * height)))) - 1);
+    }
+
+    /// <summary>Magnitude of the star that comes out of the twilight together with a patch of light.</summary>
+    /// <param name="magnitude">Of the whole patch.</param>
+    /// <param name="majorAxis">Minutes of arc.</param>
+    /// <param name="minorAxis">Minutes of arc.</param>
+    public static float AsStar(float magnitude, float majorAxis, float minorAxis) =>
+        magnitude + (2.5f * MathF.Log10(Math.Max(MathF.PI / 4 * majorAxis * minorAxis / Spread, 1)));
+
+    /// <summary>Magnitude of the faintest star that one notices overhead.</summary>
     /// <param name="sunAltitude">Degrees.</param>
     /// <param name="totality">How far the night of a total eclipse has come.</param>
     public static float Faintest(float sunAltitude, float totality)
