@@ -355,7 +355,7 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         var (program, letter) = (Path.Combine(Folders.Cache, "mail"), Path.Combine(Folders.Cache, "letter"));
         File.WriteAllText(program, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{letter}'\n");
         if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+            File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         MailProgram.Command = program;
         return letter;
     }
