@@ -8,6 +8,9 @@ if [ ! -d "${HOME:-}" ]; then
     mkdir -p "$HOME"
 fi
 
+# Ctrl+C doesn't reach what runs in the background, and whoever presses it needs no report.
+trap 'trap - EXIT; kill $(jobs -p) 2>/dev/null; exit 130' INT
+
 fail() {
     printf '%s\n' "$@" >&2
     exit 1
@@ -143,6 +146,8 @@ hurry=(DOTNET_TieredPGO=0 DOTNET_TC_CallCountingDelayMs=0 DOTNET_EnableWriteXorE
 
 compile() {
     local log=artifacts/build.log
+    # The tools end by themselves then, and say that they failed.
+    trap 'exit 130' INT
     env "${hurry[@]}" dotnet build "$1" -c Release --nologo -v m >"$log" 2>&1 </dev/null 9>&- && return
     [ -z "$(full_disk)" ] || fail "$(full_disk)"
     if grep -qE 'error NU1(301|101|102)' "$log"; then
