@@ -123,18 +123,23 @@ build() {
 
 # Begins as soon as its tool is built, while the rest of the program still is. Until then the finished parts of the code are counted.
 make_content() {
-    local parts told=0 missing="" silence=$SECONDS
+    local parts now told=0 missing="" silence=$SECONDS
     while [ ! -e artifacts/content-tool.ready ]; do
         kill -0 $$ 2>/dev/null || exit 1
         sleep 0.3
         parts=$(grep -c ' -> ' artifacts/build.log 2>/dev/null) || true
         if [ "${parts:-0}" -gt "$told" ]; then
             echo "Parts of the code: $((told = parts))"
-        # Before its first part is compiled, a minute without a new package means that a registry doesn't answer.
+        # Until its first part is compiled, it waits for packages.
         elif [ "$told" -eq 0 ] && [ $((SECONDS - silence)) -ge 60 ]; then
             silence=$SECONDS
-            [ "$missing" != "$(unfetched)" ] || printf '%s\n' "No answer for a minute. Still missing:" "$missing"
-            missing=$(unfetched)
+            now=$(unfetched)
+            if [ -n "$now" ] && [ "$now" = "$missing" ]; then
+                echo "Still no answer. Ctrl+C ends this, and the next start goes on from here."
+            elif [ -n "$now" ]; then
+                printf '%s\n' "After another minute these are still missing:" "$now"
+            fi
+            missing=$now
         fi
     done
     exec artifacts/bin/ContentTool/release/Tavoro.ContentTool
