@@ -76,7 +76,7 @@ internal static class MilkyWayPicture
     }
 
     /// <summary>The lines hardly tell the clouds of the inner arms from those of the outer ones, which are fainter.</summary>
-    private static float Strength(float longitude) => 0.4f + (0.65f * MathF.Exp(-MathF.Pow(longitude / 88, 4)));
+    private static float Strength(float longitude) => 0.4f + (0.65f / (1 + MathF.Pow(longitude / 85, 10)));
 
     /// <summary>Old stars glow warm round the centre, young ones bluish in the arms; dust lets red light through.</summary>
     private static Vector3 Tint(float longitude, float latitude, float dust) =>
