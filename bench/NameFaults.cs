@@ -21,6 +21,9 @@ internal sealed class NameFaults(RunningSky sky)
     // Points: of a letter and of a line, each half.
     private const float HalfLetter = 4.6f, HalfLine = 9, Mark = 30;
 
+    // These and all after them are twice as wide.
+    private const char Ideographs = '\u2e80';
+
     private readonly List<SkyObjectCaption> _names = [];
     private readonly List<Light> _lights = [];
     private readonly Dictionary<SkyObject, (Vector2 Away, int Side)> _before = [];
@@ -56,7 +59,8 @@ internal sealed class NameFaults(RunningSky sky)
         Look();
         foreach (var name in _names)
         {
-            if (LightOf(name.CaptionedObject) is not { } own)
+            // While it comes, it has its icon not yet.
+            if (LightOf(name.CaptionedObject) is not { } own || name.BaseAlpha < 1)
                 continue;
             var (middle, half) = name.Room;
             var away = middle - own.Place;
@@ -64,7 +68,7 @@ internal sealed class NameFaults(RunningSky sky)
             if (_before.TryGetValue(name.CaptionedObject, out var before) && before.Side != side && IsFree((own.Place + before.Away, half), own, name))
                 yield return (Jumps, name.Text);
             _before[name.CaptionedObject] = (away, side);
-            if (_gone.GetValueOrDefault(name.CaptionedObject) && name.BaseAlpha > 0.5f)
+            if (_gone.GetValueOrDefault(name.CaptionedObject))
                 yield return (Flickers, name.Text);
             _gone[name.CaptionedObject] = false;
         }
@@ -146,8 +150,12 @@ internal sealed class NameFaults(RunningSky sky)
     {
         if (!IsInside(light.Place, 0.75f) || (sky.Selected != null && Vector2.Distance((Vector2)sky.OnScreen(sky.Selected), light.Place) < Mark * Scale))
             return false;
-        var half = new Vector2(HalfLetter * (light.Object.name?.Length ?? 8), HalfLine) * Scale;
+        var half = new Vector2(HalfLetter * Title(light.Object).Sum(static letter => letter < Ideographs ? 1 : 2), HalfLine) * Scale;
         var away = light.Rim + (18 * Scale);
+
+        // Beside the edge of the picture a name goes out of view with its usual place.
+        if (!IsInside(light.Place - new Vector2(0, away), 0.85f))
+            return false;
         foreach (var way in (ReadOnlySpan<Vector2>)[new(0, -away), new(0, away), new(away + half.X - half.Y, 0), new(half.Y - away - half.X, 0)])
             if (IsFree((light.Place + way, half), light, null))
                 return true;
@@ -166,6 +174,8 @@ internal sealed class NameFaults(RunningSky sky)
             return false;
         return Covered(room, own, Spare) == null && Nearer(room, own, -Spare) == null;
     }
+
+    private static string Title(SkyObject obj) => ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetShortTitle(obj) ?? obj.name ?? "";
 
     private static bool IsInside(Vector2 place, float share) => Vector2.Abs(place) / Half is var at && Math.Max(at.X, at.Y) < share;
 
