@@ -21,6 +21,8 @@ internal enum CaptionSide
 /// <param name="Usual">Where its name stands if there is room.</param>
 internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Away, bool IsRegion = false, CaptionSide Usual = CaptionSide.Below)
 {
+    private const float AsLarge = 0.7f;
+
     private static readonly Vector2[] Ways = [-Vector2.UnitY, Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
 
     /// <summary>The only place of a name that stands in its object is the first.</summary>
@@ -33,6 +35,10 @@ internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Aw
     /// <summary>From a room to the object; below 0 where it covers a part of that.</summary>
     public float Gap(Vector2 middle, Vector2 half) => Vector2.Max(Vector2.Abs(Place - middle) - half, default).Length() - Rim;
 
-    /// <summary>Two that shine into each other are one light for the eye. What is much fainter is lost in the other's.</summary>
-    public bool IsOneWith(in CaptionAnchor other) => Vector2.Distance(Place, other.Place) < Math.Min(Rim, other.Rim);
+    /// <summary>Two that shine into each other are one light for the eye. What is much fainter isn't: it is lost beside the other.</summary>
+    public bool IsOneWith(in CaptionAnchor other) =>
+        Math.Min(Rim, other.Rim) is var smaller && Vector2.Distance(Place, other.Place) < smaller && smaller > AsLarge * Math.Max(Rim, other.Rim);
+
+    /// <summary>Whatever lies in a region belongs to it.</summary>
+    public bool Holds(in CaptionAnchor other) => IsRegion && Vector2.Distance(Place, other.Place) < Rim;
 }

@@ -15,8 +15,6 @@ internal sealed class CaptionPlaces
     // Points that a new place must have to spare, so that no name comes and goes at a limit; as much less where it is only nearer to its own object.
     private const float Spare = 4, ShareOfNearer = 0.25f;
 
-    private const int Sides = 4;
-
     private readonly List<CaptionAnchor> _lights = [];
     private readonly List<(CaptionAnchor Anchor, Vector2 Middle, Vector2 Half)> _names = [];
     private CaptionAnchor? _chosen;
@@ -43,37 +41,50 @@ internal sealed class CaptionPlaces
     /// <param name="isChosen">It is shown in any case.</param>
     public CaptionSide Find(in CaptionAnchor own, Vector2 half, CaptionSide now, bool isChosen)
     {
-        if (now != CaptionSide.None && IsFree(own, now, half, isChosen, 0))
-            return now;
-        if (IsFree(own, own.Usual, half, isChosen, Spare))
-            return own.Usual;
-        for (var side = CaptionSide.Below; own.HasSides && (int)side < Sides; side++)
-            if (IsFree(own, side, half, isChosen, Spare))
+        ReadOnlySpan<CaptionSide> sides =
+            [now != CaptionSide.None ? now : own.Usual, own.Usual, CaptionSide.Below, CaptionSide.Above, CaptionSide.Right, CaptionSide.Left];
+        if (!own.HasSides)
+            sides = sides[..1];
+        foreach (var side in sides)
+            if (IsFree(own, own.Middle(side, half), half, isChosen, side == now ? 0 : Spare * _scale))
                 return side;
-        return !isChosen ? CaptionSide.None : now != CaptionSide.None ? now : own.Usual;
+        if (!isChosen)
+            return CaptionSide.None;
+
+        // Rather near another light than over it.
+        foreach (var side in sides)
+            if (!CoversLight(own, own.Middle(side, half), half, 0))
+                return side;
+        return sides[0];
     }
 
-    private bool IsFree(in CaptionAnchor own, CaptionSide side, Vector2 half, bool isChosen, float spare)
+    private bool IsFree(in CaptionAnchor own, Vector2 middle, Vector2 half, bool isChosen, float spare)
     {
-        spare *= _scale;
-        var middle = own.Middle(side, half);
+        if ((!isChosen && _chosen?.Gap(middle, half) < spare) || CoversLight(own, middle, half, spare))
+            return false;
         var nearer = ShareOfNearer * spare;
         var gap = own.Gap(middle, half) + nearer;
-        if (!isChosen && _chosen?.Gap(middle, half) < spare)
-            return false;
         foreach (var light in _lights)
-            if (light.Gap(middle, half) is var its && (its < spare || its < gap) && !(own.HasSides && own.IsOneWith(light)))
+            if (light.Gap(middle, half) < gap && !own.IsOneWith(light) && !own.Holds(light))
                 return false;
         foreach (var (other, place, room) in _names)
         {
             var apart = Vector2.Abs(place - middle) - room - half;
             if (Math.Max(apart.X, apart.Y) < (BetweenNames * _scale) + spare)
                 return false;
-            if (own.IsOneWith(other))
+            if (own.IsOneWith(other) || own.Holds(other) || other.Holds(own))
                 continue;
             if ((!other.IsRegion && other.Gap(middle, half) < gap) || (!own.IsRegion && own.Gap(place, room) < other.Gap(place, room) + nearer))
                 return false;
         }
         return true;
+    }
+
+    private bool CoversLight(in CaptionAnchor own, Vector2 middle, Vector2 half, float spare)
+    {
+        foreach (var light in _lights)
+            if (light.Gap(middle, half) < spare && !(own.HasSides && own.IsOneWith(light)))
+                return true;
+        return false;
     }
 }

@@ -73,8 +73,9 @@ public partial class CaptionsScript
             return;
         var cosine = new ViewCone(viewer).Cosine;
         foreach (var (star, direction) in _starObjects.AsSpan(0, CountBright(_starsScript, least)))
-            if (Vector3D.Dot(viewer.Forward, direction) > cosine && Project(toCamera * direction, viewer.Tan) is { Z: > 0 } place)
-                _places.AddLight(new(Flat(new(place.X, place.Y)), StarSize.Diameter(_starsScript.Shine(star.magnitude).Radius) / 2, _usualOffset));
+            if (Vector3D.Dot(viewer.Forward, direction) > cosine && Project(toCamera * direction, viewer.Tan) is { Z: > 0 } place
+                && AnchorOf(star, new(place.X, place.Y), viewer, jd) is { Rim: > 0 } light)
+                _places.AddLight(light);
     }
 
     /// <summary>Stars are sorted by their light.</summary>

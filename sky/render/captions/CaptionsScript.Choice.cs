@@ -204,7 +204,7 @@ public partial class CaptionsScript
         // Who looks at the corona looks at the Sun.
         if (obj == _objects!.Moon && SkyBehind.Atmosphere is { Totality: > 0.5f })
             return false;
-        return obj is not (Star or DeepSpaceObject or SolarObject)
+        return obj is not (Star or DeepSpaceObject or SolarObject) || obj == _objects.Sun
             || !(IsBehind(_objects.Moon) || IsBehind(_objects.Sun) || IsBehind((obj as SolarObject)?.Parent(jd)));
 
         // Who stands on a body sees all that is in its sky.

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Ostrel.Sky;
-using Ostrel.Tests;
 
-namespace Ostrel.Benches;
+namespace Ostrel.Tests;
 
 /// <summary>Reads the names of a view as somebody does who doesn't know the sky.</summary>
 internal sealed class NameFaults(RunningSky sky)
@@ -14,6 +13,9 @@ internal sealed class NameFaults(RunningSky sky)
 
     // Points. A light that looks at least so large is bright; two that are nearer together are one for the eye; a spread light that is larger is a region.
     private const float Bright = 11, OneForTheEye = 6, Region = 60;
+
+    // By that share of the larger one: what is smaller is lost beside it.
+    private const float AsLarge = 0.7f;
 
     // Points that the eye doesn't notice, and those that a place must have to spare to be called free.
     private const float Unnoticed = 1, Spare = 4, BetweenNames = 10;
@@ -66,7 +68,7 @@ internal sealed class NameFaults(RunningSky sky)
             var away = middle - own.Place;
             var side = Math.Abs(away.X) > half.X ? Math.Sign(away.X) : 2 * Math.Sign(away.Y);
             if (_before.TryGetValue(name.CaptionedObject, out var before) && before.Side != side && IsFree((own.Place + before.Away, half), own, name))
-                yield return (Jumps, name.Text);
+                yield return (Jumps, $"{name.Text} {before.Away:0} > {away:0}");
             _before[name.CaptionedObject] = (away, side);
             if (_gone.GetValueOrDefault(name.CaptionedObject))
                 yield return (Flickers, name.Text);
@@ -100,7 +102,8 @@ internal sealed class NameFaults(RunningSky sky)
                 Add(star);
         }
         foreach (var name in _names)
-            if (name.CaptionedObject is not (Constellation or DeepSpaceObject) && !_lights.Exists(light => light.Object == name.CaptionedObject))
+            if (name.CaptionedObject is not Constellation && !(name.CaptionedObject is DeepSpaceObject dso && sky.Viewer.PixelSize(dso, sky.Time.Jd) > Region * Scale)
+                && !_lights.Exists(light => light.Object == name.CaptionedObject))
                 Add(name.CaptionedObject, isNamed: true);
     }
 
@@ -140,7 +143,8 @@ internal sealed class NameFaults(RunningSky sky)
     }
 
     private static bool IsOther(Light light, Light own) =>
-        light.Object != own.Object && Vector2.Distance(light.Place, own.Place) > OneForTheEye * Scale
+        light.Object != own.Object
+            && (Vector2.Distance(light.Place, own.Place) > OneForTheEye * Scale || Math.Min(light.Rim, own.Rim) < AsLarge * Math.Max(light.Rim, own.Rim))
             && (own.Object is not DeepSpaceObject || own.Rim < Region * Scale || Vector2.Distance(light.Place, own.Place) > own.Rim);
 
     private static bool IsKnownByName(SkyObject obj) => obj is Star { magnitude: <= 1.5f } or PlanetSolarObject { id: <= 6 or 31 };
