@@ -45,6 +45,7 @@ for (var i = 0; i < args.Length; i++)
         case "--meter":
             options = options with { Meter = true };
             break;
+        // The small process has shown a reminder, and somebody has clicked it.
         case Background.Option when value != null:
             NotificationScript.OnLocalPushAccepted(value);
             i++;

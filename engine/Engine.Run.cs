@@ -127,9 +127,9 @@ public static partial class Engine
             if (options.Scene != null)
                 Scenes.Load(options.Scene);
             Loop(window, begin);
+            hangWatch.Dispose();
             window.KeepSize();
             Finish(window);
-            hangWatch.Dispose();
             End();
         }
         catch (Exception e)

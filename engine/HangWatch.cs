@@ -3,10 +3,11 @@ using System.Runtime.InteropServices;
 namespace Ostrel;
 
 /// <summary>Ends a program whose main thread hangs, as in a driver while it starts: nobody there hears of a signal or of the window's X any more.</summary>
-/// <remarks>Settings are kept. To be disposed before the program ends by itself, for then it draws no frames either.</remarks>
+/// <remarks>Settings are kept. To be disposed as soon as the program ends by itself: it draws no frames then.</remarks>
 internal sealed partial class HangWatch : IDisposable
 {
-    private const int LongestFrameSeconds = 5;
+    // Longer than a frame may wait for a file that another program holds.
+    private const int LongestFrameSeconds = 6;
     private const int LongestSaveMilliseconds = 2000;
 
     private readonly Func<bool> _isEndWanted;

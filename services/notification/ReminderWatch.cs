@@ -48,7 +48,15 @@ public static class ReminderWatch
             await Task.WhenAny(tapped.Task, ended, Task.Delay(rest > TimeSpan.Zero ? rest : TimeSpan.Zero, CancellationToken.None));
         }
 
+        var clicked = tapped.Task.IsCompletedSuccessfully ? tapped.Task.Result : null;
+        if (clicked != null && end.IsCancellationRequested)
+        {
+            // Another start has taken the place, and tells it anew.
+            teller.Store.Add(clicked);
+            clicked = null;
+        }
+
         await teller.End();
-        return tapped.Task.IsCompletedSuccessfully ? Json.Serialize(tapped.Task.Result.UserInfo) : null;
+        return clicked == null ? null : Json.Serialize(clicked.UserInfo);
     }
 }
