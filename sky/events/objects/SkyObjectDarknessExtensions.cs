@@ -8,12 +8,10 @@ public static class SkyObjectDarknessExtensions
     /// <summary>Degrees: what the eye, binoculars and a telescope show at once.</summary>
     public const double EyeField = 60, BinocularField = 7, TelescopeField = 0.5;
 
-    private const int SunId = 0, MoonId = 31;
-
     // Of the stars that make a figure, and of most meteors that one sees.
     private const float OfManyLights = 3;
 
-    public static bool IsSunOrMoon(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: SunId or MoonId };
+    public static bool IsSunOrMoon(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: BodyId.Sun or BodyId.Moon };
 
     /// <summary>The magnitudes by which an object stands out of the sky; below 0 this outshines it. By day nobody is sent to look for more than Sun and Moon.</summary>
     /// <param name="obj">What is looked for.</param>

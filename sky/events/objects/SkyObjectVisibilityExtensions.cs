@@ -6,8 +6,6 @@ namespace Ostrel.Sky;
 /// <summary>What shows an object now.</summary>
 public static class SkyObjectVisibilityExtensions
 {
-    private const int EarthId = 3, MoonId = 31;
-
     // Degrees from the Sun. Nearer than the first, the Moon has no crescent that anybody could see (Danjon); by day, the blue sky hides it until the second,
     // and who looks for it with binoculars may meet the Sun.
     private const double LeastElongation = 7, LeastElongationByDay = 15;
@@ -28,7 +26,7 @@ public static class SkyObjectVisibilityExtensions
         var limits = ServiceInitializer.Instance<IMagnitudeSettings>();
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
         // Four of Jupiter's moons are bright enough, but nobody sees them beside it.
-        var isBesidePlanet = obj is PlanetSolarObject { IsMoon: true, id: not MoonId };
+        var isBesidePlanet = obj is PlanetSolarObject { IsMoon: true, id: not BodyId.Moon };
         return (magnitude < eye?.Value && !isBesidePlanet && StandsOut(SkyObjectDarknessExtensions.EyeField),
             magnitude < limits?.BinocularMaxMagnitude.Value && StandsOut(SkyObjectDarknessExtensions.BinocularField),
             !magnitude.IsTooFaint() && StandsOut(SkyObjectDarknessExtensions.TelescopeField));
@@ -37,7 +35,7 @@ public static class SkyObjectVisibilityExtensions
     }
 
     /// <summary>Not so the ground under the observer's feet: it never rises, and has no brightness.</summary>
-    public static bool IsInTheSky(this SkyObject obj) => obj is not PlanetSolarObject { id: EarthId };
+    public static bool IsInTheSky(this SkyObject obj) => obj is not PlanetSolarObject { id: BodyId.Earth };
 
     /// <summary>Whether a magnitude is beyond every telescope. One that isn't known is infinite, and says nothing.</summary>
     public static bool IsTooFaint(this float magnitude) =>
@@ -54,7 +52,7 @@ public static class SkyObjectVisibilityExtensions
             case Meteor shower:
                 var nights = shower.Nights(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
                 return !shower.IsByDay && nights.Low <= jd && jd <= nights.High;
-            case PlanetSolarObject { id: MoonId } moon:
+            case PlanetSolarObject { id: BodyId.Moon } moon:
                 var isDay = objects.Sun!.GetCorrectedAltitude(jd, navigator) > 0;
                 return double.RadiansToDegrees(moon.Elongation(jd, navigator)) >= (isDay ? LeastElongationByDay : LeastElongation);
             default:

@@ -8,7 +8,6 @@ namespace Ostrel.Sky;
 [Order(-200)]
 public sealed partial class SolarScript : Component
 {
-    private const int SunId = 0;
 
     // In points of big elements. Smaller bodies are points.
     private const float SmallestGlobe = 10;
@@ -111,7 +110,7 @@ public sealed partial class SolarScript : Component
                 Add(one);
 
         // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it.
-        GetSolarSceneObject(SunId)?.BodyObject?.LoadResources();
+        GetSolarSceneObject(BodyId.Sun)?.BodyObject?.LoadResources();
         objects.ObjectsUpdated += OnObjectsUpdated;
     }
 
