@@ -23,8 +23,6 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     private readonly IAppearancesProvider _appearancesProvider;
     private readonly ILocationProvider _place;
     private EventsDataUpdatedEventHandler? _eventsDataUpdated;
-    private Calculator? _here;
-    private LocalEvents? _localEvents;
 
     public ObjectInfoProvider(SkyObject skyObject)
     {

@@ -87,7 +87,7 @@ internal static class NightTexts
             ["start_jd"] = rise,
             ["finish_jd"] = set,
             ["image"] = Picture(planet),
-            ["events"] = events.ConvertAll(object? (e) => e.VisibilityInfo()?.Period is var period ? new Dictionary<string, object?>
+            ["events"] = events.ConvertAll(object? (e) => EventHere.StoredWith(e)?.Hours is var period ? new Dictionary<string, object?>
             {
                 ["time"] = EventTime(e.StartDate, night, e.IsAllDay, zone),
                 ["start_jd"] = period?.Low ?? e.StartDate,
