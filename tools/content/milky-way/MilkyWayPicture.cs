@@ -12,7 +12,7 @@ internal static class MilkyWayPicture
     private const float Torn = (float)(0.35 * BandMap.PerDegree);
 
     /// <summary>How much brighter it is inside each line of equal brightness. The outermost only says where the eye loses it.</summary>
-    private static readonly float[] _steps = [0.1f, 0.2f, 0.24f, 0.28f, 0.34f];
+    private static readonly float[] _steps = [0.03f, 0.2f, 0.24f, 0.28f, 0.34f];
 
     [Step("milky-way", Writes = ["Textures/MilkyWay"], Packages = ["d3-celestial", "@cesium/engine"], Code = ["tools/content/pictures/Noise.cs"])]
     private static void Paint(StepFiles files)
