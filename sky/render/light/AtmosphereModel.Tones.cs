@@ -13,6 +13,9 @@ public sealed partial class AtmosphereModel
     // From this brightness on that of a sunset grows more and more slowly, and never by more than the other.
     private const double SunsetKnee = 0.79, SunsetRoom = 0.07;
 
+    // By how much more of its own colour a sky has that is all but gone.
+    private const float FadedDepth = 1.5f;
+
     private float _alphaDa, _betaDa, _alphaWa, _betaWa;
 
     public float OneOverGamma => 0.45000452f;
@@ -47,7 +50,10 @@ public sealed partial class AtmosphereModel
         var rgb = xyYToRGB(x, y, luminance);
         rgb = Exposed(rgb, Math.Abs(v.Y));
         if (Totality > 0)
-            rgb += ((InTotality(Math.Abs(v.Y)) * BrightnessScale) - rgb) * Totality;
+            rgb += (InTotality(Math.Abs(v.Y)) - rgb) * Totality;
+        rgb = Faded(rgb);
+        if (v.Y < 0 && Ground > 0)
+            rgb += (GroundOf(rgb, -v.Y) - rgb) * Ground;
         return new Color((float)Math.Min(rgb.x, 1), (float)Math.Min(rgb.y, 1), (float)Math.Min(rgb.z, 1));
     }
 
@@ -68,6 +74,17 @@ public sealed partial class AtmosphereModel
         double Channel(double value) => level * double.Lerp(Math.Max(value, 0), brightest, white);
     }
 
+    /// <summary>In a narrow field the sky darkens as in a telescope: the deeper, the more its own colour it has.</summary>
+    private Vector3D Faded(Vector3D rgb)
+    {
+        var brightest = Math.Max(Math.Max(rgb.x, rgb.y), rgb.z);
+        if (BrightnessScale >= 1 || brightest <= 0)
+            return rgb;
+        return new Vector3D(Channel(rgb.x), Channel(rgb.y), Channel(rgb.z));
+
+        double Channel(double value) => BrightnessScale * brightest * Math.Pow(Math.Max(value, 0) / brightest, 1 + (FadedDepth * (1 - BrightnessScale)));
+    }
+
     public Vector3D xyYToRGB(double x, double y, double luminance)
     {
         double exponent = AlphaWaOverAlphaDa * OneOverGamma;
@@ -75,7 +92,7 @@ public sealed partial class AtmosphereModel
         if (luminance <= 0.01)
         {
             // The dark-adapted eye sees blue-grey only.
-            var dark = Math.Pow(Math.Abs(luminance * 0.5121445 * Pi * 0.0001), exponent) * scale * BrightnessScale;
+            var dark = Math.Pow(Math.Abs(luminance * 0.5121445 * Pi * 0.0001), exponent) * scale;
             return new Vector3D(0.787077 * dark, 0.9898434 * dark, 1.9256125 * dark);
         }
         if (luminance < 3.9810717055349722)
@@ -86,7 +103,7 @@ public sealed partial class AtmosphereModel
             y = (y * s) + (0.25 * (1 - s));
             luminance = (luminance * s) + (0.4468 * (1 - s) * luminance * ((1.33 * (1 + (y / x) + (x * (1 - x - y)))) - 1.68));
         }
-        var a = Math.Pow(Math.Abs(luminance * Pi * 0.0001), exponent) * scale * BrightnessScale;
+        var a = Math.Pow(Math.Abs(luminance * Pi * 0.0001), exponent) * scale;
         var (bigX, bigZ) = (x * a / y, (1 - x - y) * a / y);
         return new Vector3D(
             (3.2404542 * bigX) - (1.5371385 * a) - (0.4985314 * bigZ),

@@ -148,6 +148,7 @@ public sealed class StAtmosphere : Component
         // The dusk of a total eclipse is seen at every zoom, and so is the sky round a low Sun.
         var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1);
         _model.BrightnessScale = isShown ? Math.Max(Math.Max(inView, Totality), atLowSun) : 0;
+        _model.Ground = _settings?.Horizon.Value == false ? 0 : (float)_throughAir * AtmosphereModel.GroundUnder(_model.SunPos);
         Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 
