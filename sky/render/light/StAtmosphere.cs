@@ -19,7 +19,7 @@ public sealed class StAtmosphere : Component
     private const double ThicknessOfAir = 0.02;
 
     // Degrees: below the one the sky round the Sun has its colours at every zoom, above the other it is dark in a telescope.
-    private const float LowSun = 7, HighSun = 11;
+    private const float LowSun = 2.5f, HighSun = 6;
 
     // Sines of altitudes below which the Sun and the Moon leave no trace of their own, and how far beyond the picture's edge moonlight is even, in degrees.
     private const float DeepSun = -0.26f, DeepMoon = -0.02f, FromMoon = 6;
