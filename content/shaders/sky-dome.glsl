@@ -97,11 +97,12 @@ vec3 exposed(vec3 rgb, float height)
     return level * mix(rgb, vec3(brightest), white) * (1.0 - vec3(0.13, 0.32, 0.1) * (sunsetRose * exp(-16.0 * height)));
 }
 
-// In a narrow field the sky darkens as in a telescope: the deeper, the more its own colour it has.
+// In a narrow field the sky darkens as in a telescope: the haze of the day towards deep blue, and a sunset in its own colours.
 vec3 faded(vec3 rgb)
 {
     float brightest = max(max(rgb.r, max(rgb.g, rgb.b)), 1e-6);
-    return brightnessScale * brightest * pow(max(rgb, 1e-6) / brightest, vec3(2.5 - 1.5 * brightnessScale));
+    vec3 own = pow(max(rgb, 1e-6) / brightest, vec3(2.5 - 1.5 * brightnessScale));
+    return brightnessScale * brightest * mix(own, vec3(0.34, 0.5, 1.0), (1.0 - brightnessScale) * (1.0 - lowSun));
 }
 
 // As through dark glass, the darker the farther down.

@@ -76,21 +76,26 @@ void main()
         float unrest = mix(textureLod(_DetailTex, uv * vec2(7.0, 3.5) + vec2(0.13, 0.41), 0.0).g, textureLod(_DetailTex, uv * vec2(11.3, 5.9), 0.0).g, 0.35);
         unrest += 0.8 * (min(region, 0.7) - 0.7) + 0.03 * (cells - 0.35);
         unrest *= smoothstep(0.05, 0.1, latitude) * smoothstep(0.24, 0.17, latitude);
-        light *= 1.0 - 0.38 * smoothstep(0.55, 0.6, unrest) - 0.4 * smoothstep(0.645, 0.695, unrest);
+        light *= 1.0 - 0.38 * smoothstep(0.55, 0.6, unrest) - 0.47 * smoothstep(0.645, 0.695, unrest);
         light += 0.25 * smoothstep(0.4, 0.56, unrest) * (1.0 - facing) * (1.0 - smoothstep(0.56, 0.6, unrest));
     }
 
-    vec3 color = 1.0 - exp(-(_DetailColor.rgb * 0.55 + _Detail2Color.rgb) * limb * light * _Density * 0.1);
+    vec3 color = 1.0 - exp(-(_DetailColor.rgb * 0.47 + _Detail2Color.rgb) * limb * light * _Density * 0.1);
     color *= mix(0.7, 1.0, limb) * min(light, 1.0);
 
-    // As bright as the screen can show it, and round it the light that spreads.
+    // Where light beyond white is brought back afterwards, it spreads round the disc.
     float strength = _ToneMapping * _ToneMapping;
-    color *= mix(0.95, 1.7, strength * strength);
+    strength *= strength;
+    color *= mix(0.95, 1.35, strength);
 
     // From afar nobody sees more than that it dazzles.
     color = mix(color, 1.7 * mix(vec3(1.0, 0.97, 0.86), vec3(1.0), clamp(pixel * 20.0 - 0.6, 0.0, 1.0)), clamp(pixel * 80.0 - 0.35, 0.0, 1.0));
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode) * _Color.rgb;
+
+    // A yellow one would turn green where its red is as bright as the screen can show it.
+    float brightest = max(color.r, color.g);
+    color *= min(mix(1.0, 1.7, max(strength, color.b * color.b / (brightest * brightest + 1e-6))) / max(brightest, 1e-3), 1.0);
     float alpha = clamp((1.0 - length(cross(n, eye))) / pixel, 0.0, 1.0) * clamp(_Density * 0.1, 0.0, 1.0);
-    oColor = vec4(color * _Color.rgb * alpha, alpha);
+    oColor = vec4(color * alpha, alpha);
 }
 #endif

@@ -13,9 +13,6 @@ public sealed partial class AtmosphereModel
     // From this brightness on that of a sunset grows more and more slowly, and never by more than the other.
     private const double SunsetKnee = 0.79, SunsetRoom = 0.07;
 
-    // By how much more of its own colour a sky has that is all but gone.
-    private const float FadedDepth = 1.5f;
-
     private float _alphaDa, _betaDa, _alphaWa, _betaWa;
 
     public float OneOverGamma => 0.45000452f;
@@ -74,15 +71,14 @@ public sealed partial class AtmosphereModel
         double Channel(double value) => level * double.Lerp(Math.Max(value, 0), brightest, white);
     }
 
-    /// <summary>In a narrow field the sky darkens as in a telescope: the deeper, the more its own colour it has.</summary>
+    /// <summary>In a narrow field the sky darkens as in a telescope: the haze of the day towards deep blue, and a sunset in its own colours.</summary>
     private Vector3D Faded(Vector3D rgb)
     {
-        var brightest = Math.Max(Math.Max(rgb.x, rgb.y), rgb.z);
-        if (BrightnessScale >= 1 || brightest <= 0)
-            return rgb;
-        return new Vector3D(Channel(rgb.x), Channel(rgb.y), Channel(rgb.z));
+        var (brightest, gone) = (Math.Max(Math.Max(rgb.x, rgb.y), rgb.z), 1 - BrightnessScale);
+        return gone <= 0 || brightest <= 0 ? rgb : new Vector3D(Channel(rgb.x, 0.34), Channel(rgb.y, 0.5), Channel(rgb.z, 1));
 
-        double Channel(double value) => BrightnessScale * brightest * Math.Pow(Math.Max(value, 0) / brightest, 1 + (FadedDepth * (1 - BrightnessScale)));
+        double Channel(double value, double deep) => BrightnessScale * brightest
+            * double.Lerp(Math.Pow(Math.Max(value, 0) / brightest, 1 + (1.5 * gone)), deep, gone * (1 - LowSun));
     }
 
     public Vector3D xyYToRGB(double x, double y, double luminance)
