@@ -62,6 +62,23 @@ internal static class SunPictures
         return texture;
     }
 
+    /// <summary>What the shader "sun-glare" draws, for whom the steps of a picture are fine enough.</summary>
+    [Resource("Textures/Sun/Glare")]
+    private static Texture Glare()
+    {
+        const int Side = 256;
+        var texture = new Texture(Side, Side, PixelFormat.Rgba8) { Name = "glare", Wrap = Wrap.Clamp };
+        var pixels = texture.Pixels();
+        for (var i = 0; i < Side * Side; i++)
+        {
+            var r = Math.Min(1, Vector2.Distance(new((i % Side) + 0.5f, (i / Side) + 0.5f), new(Side / 2f)) * 2 / Side);
+            var light = 255 * ((0.8f * MathF.Exp(-r * 24)) + (0.2f * MathF.Exp(-r * 5))) * (1 - r) * (1 - r);
+            pixels.Slice(i * 4, 4).Fill((byte)Math.Min(light + Chance(i % Side, i / Side, 5), 255));
+        }
+        texture.Upload();
+        return texture;
+    }
+
     public static (float Nearest, float Next) Nearest(float x, float y, int cells)
     {
         var (column, row) = ((int)x, (int)y);

@@ -76,6 +76,9 @@ internal static class SunTemplates
     {
         var material = new Material(Shader.Find("sun-glare"));
         material.Set("_Color", new Color(0, 0, 0, 0));
+
+        // For the Moon, over which it lies too.
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/Glare"));
         return material;
     }
 
