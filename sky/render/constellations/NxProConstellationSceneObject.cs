@@ -16,7 +16,8 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
 
     // Degrees across the longer side.
     private const float UsualField = 60;
-    private const string Sprites = "Constellations/Sprites", Masks = "Constellations/Masks", AdditionalMasks = "Constellations/AdditionalMasks";
+    internal const string Sprites = "Constellations/Sprites";
+    private const string Masks = "Constellations/Masks", AdditionalMasks = "Constellations/AdditionalMasks";
 
     private static readonly PropertyId AdditionalModeId = "_AdditionalMode",
         MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
