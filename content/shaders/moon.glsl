@@ -187,6 +187,9 @@ void main()
     light *= 1.0 + dazzle;
     vec3 color = ground * (light + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
 
+    // What dazzles keeps its colour.
+    color = mix(color, color / max(max(color.r, color.g), max(color.b, 1.0)), 0.6);
+
     // The air before it adds its own light.
     color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb);
 #ifdef IN_LINE

@@ -72,7 +72,8 @@ public partial class MoonSurface : SolidSurface
         material.Set(LandingId, Landing(Vector3D.Distance(solarObject.GetPosition(jd, navigator), Viewer.Position), Viewer.SurfaceRadius(solarObject, jd)));
     }
 
-    /// <summary>How strongly slopes are shaded, and how far they throw shadows. Who stands before the Sun sees no shadow: each hides behind what casts it.</summary>
+    /// <summary>How strongly slopes are shaded, and how far they throw shadows.</summary>
+    /// <remarks>Who stands before the Sun sees no shadow: each hides behind what casts it.</remarks>
     /// <param name="toSun">Cosine of the angle at the Moon between observer and Sun.</param>
     public static float Relief(double toSun) => (float)Math.Clamp(19.9 - (20 * toSun), 0, 1);
 

@@ -8,7 +8,7 @@ namespace Ostrel.Sky;
 [Order(-200)]
 public sealed partial class SolarScript : Component
 {
-    private const int SunId = 0;
+    private const int SunId = 0, MoonId = 31;
 
     // In points of big elements. Smaller bodies are points.
     private const float SmallestGlobe = 10;
@@ -110,8 +110,9 @@ public sealed partial class SolarScript : Component
             if (one.IsSelectable)
                 Add(one);
 
-        // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it.
+        // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it. The Moon may stand before it by then.
         GetSolarSceneObject(SunId)?.BodyObject?.LoadResources();
+        GetSolarSceneObject(MoonId)?.BodyObject?.LoadResources();
         objects.ObjectsUpdated += OnObjectsUpdated;
     }
 
