@@ -3,7 +3,7 @@
 // keywords HIGH_QUALITY_MOON_HALO
 // global float _NightMode 0             1: red light alone
 // vector _Phase 1 0 -1 0.4              towards the Sun, where the terminator crosses the middle, and the radius of the disc as a share of the glow's
-// float _Face 1                         how far the ground outshines it
+// float _Face 1                         0 for a disc so small that nothing is seen on it
 // float _Wide 1.8                       how strong it is, and how fast it fades
 // float _Fall 3
 // float _Peak 4.8                       strength of the small bright aureole that passes into it without a rim
@@ -30,8 +30,8 @@ void main()
     float inside = smoothstep(0.0, 2.0 * soft, 1.0 - length(disc));
     float day = smoothstep(-soft, soft, along - terminator);
 
-    // The night of the Moon stays darker than the sky beside it, or a crescent would lose its form.
-    float ground = inside * day * _Face, night = inside * (1.0 - day) * _Face;
+    // The ground outshines it, the more the fuller the Moon is. Its night stays darker than the sky beside it, or a crescent would lose its form.
+    float ground = 0.9 * inside * day * _Face * (0.5 - 0.5 * _Phase.z), night = inside * (1.0 - day) * _Face;
 
     float r = clamp(length(at), ground * _Phase.w, 1.0);
     float glow = _Wide * pow(1.0 - r, _Fall);

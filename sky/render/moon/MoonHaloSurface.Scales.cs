@@ -10,9 +10,6 @@ public partial class MoonHaloSurface
     // Pixels across. On a smaller disc no seas are seen: it is all light.
     private const float SmallestFace = 5;
 
-    // How much of the glow the bright ground hides.
-    private const float Outshines = 0.9f;
-
     /// <summary>Copies of the Moon along a curve would drown in the halo: the closer they stand, the smaller it is.</summary>
     public void UpdateScales()
     {
@@ -50,7 +47,7 @@ public partial class MoonHaloSurface
         // A radius of the Moon is half a unit here.
         place.LocalPosition = toSun * (0.5f * (1 - _lit));
         material.Set(PhaseId, new Vector4(toSun.X, toSun.Y, 1 - (2 * _lit), 1 / place.LocalScale.X));
-        material.Set(FaceId, Outshines * Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallestFace) / SmallestFace, 0, 1));
+        material.Set(FaceId, Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallestFace) / SmallestFace, 0, 1));
     }
 
     private void Subscribe()
