@@ -163,13 +163,12 @@ void main()
         day = mix(day, smoothstep(-edge, edge, above), _BumpIntensity);
     }
 
-    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. An eye sees the dim ground at the terminator brighter than it
-    // is.
+    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. The eye brightens the dim ground at the terminator.
     float height = dot(slope, sun);
     float seen = max(dot(slope, eye), 0.0);
     float back = sentBack(height, seen);
 
-    // It also sees differences between neighbours better than those between regions.
+    // It also sees neighbours differ more than regions.
     float relief = clamp((back + 0.03) / (sentBack(dot(n, sun), max(dot(n, eye), 0.0)) + 0.03), 0.5, 2.2);
     day *= relief * sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / (_SoftShadow * (0.1 + 0.9 * seen)) + _ShiftShadow, 0.5)).r;
 
