@@ -6,7 +6,6 @@ namespace Ostrel.Sky;
 /// <summary>What shows an object now.</summary>
 public static class SkyObjectVisibilityExtensions
 {
-
     /// <summary>Too large for any instrument.</summary>
     public static bool EyeOnlyVisible(this SkyObject? obj) => obj is Meteor or Constellation;
 
