@@ -43,7 +43,7 @@ public partial class CaptionsScript
             var anchor = AnchorOf(obj, new(place.X, place.Y), viewer, jd);
             if (caption == null)
             {
-                if ((!isSelected && EdgeFade(anchor.Place - new Vector2(0, anchor.Away)) == 0) || (caption = Take(key, obj, isSelected)) == null)
+                if ((!isSelected && EdgeFade(anchor.Middle(anchor.Usual, default)) == 0) || (caption = Take(key, obj, isSelected)) == null)
                     continue;
                 _captions[key] = caption;
             }
