@@ -28,7 +28,7 @@ public static class SkyObjectDarknessExtensions
     public static float StandsOut(this SkyObject obj, SkyObject sun, double jd, INavigator navigator, double field = EyeField, float totality = 0)
     {
         const float Always = 10;
-        if (obj is PlanetSolarObject { id: MoonId } moon)
+        if (obj is PlanetSolarObject { id: BodyId.Moon } moon)
         {
             var least = sun.DepthBelowHorizon(jd, navigator) < 0 ? LeastElongationByDay : LeastElongation;
             return double.RadiansToDegrees(moon.Elongation(jd, navigator)) >= least ? Always : -Always;

@@ -487,8 +487,12 @@ public sealed class EditingTests : IDisposable
 
     private string Take(Texture? landscape = null)
     {
+        // As the program does, the frame that is taken is drawn for it.
+        Viewer.ScreenCapturing = true;
+        _stage.Step();
         var photo = ServiceInitializer.Instance<ICaptureScreenshotManager>()!.CaptureSky(false, false, landscape).Sky!;
         var metadata = MetadataConstructor.CreateMetadata();
+        Viewer.ScreenCapturing = false;
         metadata.Ar.ARMode = landscape != null;
         var saved = _store.CreatePhoto(photo, landscape, metadata, 64, 64);
         photo.Dispose();
