@@ -324,10 +324,10 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     {
         private SearchStage? _search;
 
-        internal SearchStage Speak(string language)
+        internal SearchStage Speak(string language, DateTime? today = null)
         {
             _search ??= new(isFilled: false);
-            (Localization.activeLanguage, WallClock.Utc) = (language, SearchStage.NewYear);
+            (Localization.activeLanguage, WallClock.Utc) = (language, today ?? SearchStage.NewYear);
             _search.Settle();
             return _search;
         }
