@@ -26,27 +26,25 @@ public sealed class EventSearchItem : SearchItem
     /// <summary>Its last day.</summary>
     public override string? comment
     {
-        get => _comment ??= ServiceInitializer.Instance<ISkyCore>() is { LocationProvider.TimeZone: var zone }
-            ? AstroDateFormatter.FormatDate(new AstroDate(CalendarEvent.EndDate, zone), DateTimeFormatterStyle.Long) : null;
+        get => _comment ?? (ServiceInitializer.Instance<ISkyCore>() is { LocationProvider.TimeZone: var zone }
+            ? AstroDateFormatter.FormatDate(new AstroDate(CalendarEvent.EndDate, zone), DateTimeFormatterStyle.Long) : null);
         set => _comment = value;
     }
 
-    public override void Initialize()
-    {
-        var place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
-        Initialize(ServiceInitializer.Instance<IObjects>(), place?.TimeZone, place?.CurrentLocation.Latitude < 0);
-    }
+    public override (double Start, double End)? When => (CalendarEvent.StartDate, CalendarEvent.EndDate);
+
+    public override void Initialize() =>
+        Initialize(ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation.Latitude < 0);
 
     /// <param name="objects">Names what takes part.</param>
-    /// <param name="zone">Where its days are counted.</param>
     /// <param name="isSouth">Of the equator: there the seasons are others.</param>
-    public void Initialize(IObjects? objects, AstronomyTimeZoneInfo? zone, bool isSouth) => Refill(() =>
+    public void Initialize(IObjects? objects, bool isSouth) => Refill(() =>
     {
         AddSearchString(_formatter.FormatEventTypeName(CalendarEvent, false), SearchWordPriority.NameOfEvent, true);
         AddSearchString(_formatter.FormatEventTypeName(CalendarEvent, true), SearchWordPriority.NameOfEvent, true);
         AddSearchString(_formatter.FormatEventTypeNamePlural(CalendarEvent, false), SearchWordPriority.TypeOfEvent, true);
         AddSearchString(_formatter.FormatEventTypeNamePlural(CalendarEvent, true), SearchWordPriority.TypeOfEvent, true);
-        AddAll(_formatter.FormatEventTypeAlternativeName(CalendarEvent, isSouth)?.Split(','), SearchWordPriority.AlternativeNameOfEvent);
+        AddAll(SearchWords.OfEvent(CalendarEvent, isSouth), SearchWordPriority.AlternativeNameOfEvent);
         foreach (var part in CalendarEvent.Objects ?? [])
         {
             if (objects == null || part.GetSkyObject(objects) is not { } skyObject)
@@ -56,18 +54,9 @@ public sealed class EventSearchItem : SearchItem
             AddAll(_infoProvider.GetSpecialNames(skyObject), SearchWordPriority.NameOfObjectInEvent);
             AddAll(_infoProvider.GetLocalizedTypes(skyObject), SearchWordPriority.TypeOfObjectInEvent);
             AddAll(_infoProvider.GetAlternativeNames(skyObject), SearchWordPriority.AlternativeNameOfObjectInEvent);
+            AddAll(SearchWords.OfObject(_infoProvider.GetTextTags(skyObject) is [var tag, ..] ? tag : null), SearchWordPriority.AlternativeNameOfObjectInEvent);
         }
-        AddAll(DataFormatter.WordsOfBeginners(CalendarEvent.Type), SearchWordPriority.AlternativeNameOfEvent);
-        if (zone != null)
-            AddDates(zone);
     });
-
-    /// <summary>Lets people find it by its first and its last day.</summary>
-    public void AddDates(AstronomyTimeZoneInfo zone)
-    {
-        foreach (var jd in (ReadOnlySpan<double>)[CalendarEvent.StartDate, CalendarEvent.EndDate])
-            SearchDates.Add(this, new AstroDate(jd, zone));
-    }
 
     /// <summary>The next <see cref="Initialize()"/> fills the texts anew; until then the old ones answer.</summary>
     /// <param name="calendarEvent">The event as it now is.</param>
@@ -80,7 +69,7 @@ public sealed class EventSearchItem : SearchItem
     public override bool Equals(object? obj) => obj is EventSearchItem other && other.CalendarEvent == CalendarEvent;
     public override int GetHashCode() => CalendarEvent.GetHashCode();
 
-    private void AddAll(IReadOnlyList<string>? texts, SearchWordPriority priority)
+    private void AddAll(IEnumerable<string>? texts, SearchWordPriority priority)
     {
         foreach (var text in texts ?? [])
             AddSearchString(text, priority, true);

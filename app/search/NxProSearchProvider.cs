@@ -46,7 +46,7 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
         foreach (var tab in Tabs)
             tab.Load();
 
-        (_searchItemCache.AddItemForSearch, _searchItemCache.RefreshItemForSearch) = (AddItemForSearch, RefreshItemForSearch);
+        _searchItemCache.AddItemForSearch = AddItemForSearch;
         Objects.ObjectsUpdated += ObjectsUpdated;
         _calendar?.CalendarDataUpdated += EventsLoaded;
         _news?.NewsFeedItemsUpdated += NewsLoaded;
@@ -89,7 +89,7 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
         FeaturedSearchProvider.EvergreenNewsChanged -= LoadEvergreenNews;
         Dispatcher.Instance?.Stop(_soon);
         MainTab?.Dispose();
-        (_searchItemCache.AddItemForSearch, _searchItemCache.RefreshItemForSearch) = (null, null);
+        _searchItemCache.AddItemForSearch = null;
         if (_making is not var (harvest, task))
             return;
 
@@ -110,15 +110,9 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
 
     private void AddCatalogues()
     {
-        var engine = SearchEngine.Instance;
-        (engine.Articles, engine.SmallWords, engine.Endings) = (Words("SEARCH_ARTICLES"), Words("SEARCH_SMALL_WORDS"), Words("SEARCH_ENDINGS"));
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.DeepSpace])
             foreach (var name in _names.GetCatalogShortNames(type) ?? [])
-                SearchEngine.Instance.AddSpecialWord(name, AlternativeCatalogShortNames(name));
-
-        // Those of the language, and the English ones.
-        static string[] Words(string key) =>
-            [.. Localization.Localize(key).Split(','), .. Localization.Localize(key, null, Localization.DefaultLanguage).Split(',')];
+                SearchEngine.Instance.AddCatalogue(name, AlternativeCatalogShortNames(name));
     }
 
     private static IEnumerable<IExternalSearchSource> ExternalSources() =>

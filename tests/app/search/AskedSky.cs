@@ -9,7 +9,7 @@ namespace Ostrel.Tests;
 /// <summary>Judges whether a row is what somebody wanted, told in a notation that is the same for all languages: "obj:Jupiter", "event:FullMoon 2027-03".</summary>
 internal sealed class AskedSky(NxProSearchProvider provider)
 {
-    private const int ZodiacSigns = 12;
+    private const int DaysOfYear = 366;
 
     private static readonly Dictionary<string, Func<CalendarEventType, bool>> _events = new()
     {
@@ -73,10 +73,10 @@ internal sealed class AskedSky(NxProSearchProvider provider)
         var wanted = Bare(name);
         return ((IEnumerable<string?>)[_names.GetEnglishTitle(one), _names.GetMainTag(one), _names.GetName(one), _names.GetShortTitle(one),
             .. _names.GetAlternativeNames(one) ?? [], .. _names.GetCatalogNames(one) ?? [], .. _names.GetSpecialNames(one) ?? [],
-            .. Localization.Localize("sought_" + _names.GetMainTag(one), "name", Localization.DefaultLanguage).Split(',')])
+            .. Localization.Localize("object_" + _names.GetMainTag(one), "search", Localization.DefaultLanguage).Split(',')])
             .Any(its => its != null && Bare(its) == wanted);
 
-        static string Bare(string text) => string.Concat(SearchEngine.PlainString(text.ToLowerInvariant()).Where(char.IsLetterOrDigit));
+        static string Bare(string text) => PlainWords.Of(text).Replace(" ", "", StringComparison.Ordinal);
     }
 
     private bool IsOfGroup(SkyObject one, string group)
@@ -91,7 +91,7 @@ internal sealed class AskedSky(NxProSearchProvider provider)
             "stars" => one is Star { magnitude: < 2.5f },
             "double stars" => one is Star && _doubleStars.Any(name => IsCalled(one, name)),
             "constellations" => one is Constellation { IsRegular: true },
-            "zodiac" => one is Constellation && Array.IndexOf(_zodiac, _names.GetMainTag(one)) is >= 0 and < ZodiacSigns,
+            "zodiac" => one is Constellation && Array.IndexOf(_zodiac, _names.GetMainTag(one)) >= 0,
             "galaxies" => one is DeepSpaceObject { GlobalObjectType: DeepSpaceObject.GlobalType.Galaxy } && IsGreat(one),
             "nebulae" => IsGreat(one) && (((DeepSpaceObject)one).GlobalObjectType == DeepSpaceObject.GlobalType.Nebula
                 || type is DeepSpaceType.SupernovaRemnant or DeepSpaceType.ClusterAssociatedWithNebulosity),
@@ -100,7 +100,7 @@ internal sealed class AskedSky(NxProSearchProvider provider)
             "open clusters" => IsGreat(one) && IsOpenCluster(type),
             "globular clusters" => type == DeepSpaceType.GlobularStarCluster && IsGreat(one),
             "satellites" or "spacecraft" => one.type is SkyObjectType.Satellite or SkyObjectType.SatelliteGroup or SkyObjectType.Mission
-                && ((string[])["ISS", "HST", "Tiangong", "CSS (TIANHE)"]).Any(name => IsCalled(one, name)),
+                && ((string[])["ISS", "HST", "Tiangong", "Hubble"]).Any(name => IsCalled(one, name)),
             "meteor showers" => one is Meteor { zhr: >= 15 },
             "moons" => one is PlanetSolarObject { IsMoon: true },
             _ when group.StartsWith("moons of ", StringComparison.Ordinal) => one is PlanetSolarObject { IsMoon: true } moon
@@ -127,12 +127,13 @@ internal sealed class AskedSky(NxProSearchProvider provider)
         if (date.Length > 0)
             return Day(e.StartDate).StartsWith(date, StringComparison.Ordinal) || Day(e.EndDate).StartsWith(date, StringComparison.Ordinal)
                 || (string.CompareOrdinal(Day(e.StartDate), date) < 0 && string.CompareOrdinal(Day(e.EndDate), date) > 0);
-        return _calendar.Where(it => it.EndDate > provider.SkyParamsProvider.Now.Jd && isOfKind(it) && IsAbout(it, objects)).Min(it => it.StartDate)
+        return _calendar.Where(it => it.EndDate > provider.SkyParamsProvider.Now.Jd && isOfKind(it) && IsAbout(it, objects)).Select(it => it.StartDate).DefaultIfEmpty(double.PositiveInfinity).Min()
             is var next && Math.Abs(next - e.StartDate) < 1;
     }
 
     private bool IsNext(CalendarEvent e, CalendarEventType[] types, string[] objects) => e.StartDate
-        <= _calendar.Where(it => it.EndDate > provider.SkyParamsProvider.Now.Jd && types.Contains(it.Type) && IsAbout(it, objects)).Min(it => it.StartDate) + 366;
+        <= _calendar.Where(it => it.EndDate > provider.SkyParamsProvider.Now.Jd && types.Contains(it.Type) && IsAbout(it, objects))
+            .Select(it => it.StartDate).DefaultIfEmpty(double.PositiveInfinity).Min() + DaysOfYear;
 
     private bool IsAbout(CalendarEvent e, string[] objects) => objects.All(name =>
         e.Objects?.Any(part => part.GetSkyObject(provider.Objects) is { } one && IsCalled(one, name)) == true);

@@ -262,7 +262,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         return
             from one in known
             from name in (string?[])[Names.GetTitle(one), Names.GetEnglishTitle(one),
-                SearchEngine.PlainString(SearchEngine.PrepareString(Names.GetTitle(one)!, true))]
+                PlainWords.Of(Names.GetTitle(one)!)]
             where !Rows(search, name!).Exists(item => item is ObjectSearchItem its && its.SkyObject.IsEqualTo(one))
             select name;
     }

@@ -27,7 +27,7 @@ public sealed class ProxySearchSource : IExternalSearchSource
         if (IsSearching)
             return;
         IsSearching = true;
-        SearchWords = SearchEngine.Instance.WordsOf(searchText);
+        SearchWords = SearchEngine.Instance.Read(searchText).Words;
         IExternalSearchSource[] asked = [.. _externalSearches.Keys.Except(_ended)];
         foreach (var source in _externalSearches.Keys)
             _externalSearches[source] = _ended.Contains(source);

@@ -1,0 +1,31 @@
+namespace Ostrel;
+
+/// <summary>What a typed text asks for. All of its terms have to fit.</summary>
+/// <param name="Terms">Those that say most come first.</param>
+public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms)
+{
+    public static SearchQuestion None { get; } = new([]);
+
+    /// <summary>How texts begin that it finds.</summary>
+    public string[] Words => [.. Terms.Select(static term => term.Texts is [var known, ..] ? known : term.Beginning)];
+}
+
+/// <summary>One thing that a text tells: a name, a kind, a number, a date, or the beginning of a word.</summary>
+/// <param name="Beginning">How texts begin that fit; empty for none.</param>
+/// <param name="Texts">Those that fit whole.</param>
+public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
+{
+    /// <summary>An object is called so, and hardly anybody means the kind by it: "Moon".</summary>
+    public bool IsName { get; init; }
+
+    /// <summary>It was written otherwise: the texts are only what may have been meant.</summary>
+    public bool IsGuess { get; init; }
+
+    /// <summary>Also what is then fits.</summary>
+    public SearchDate? Date { get; init; }
+
+    public bool IsKnown => Texts.Count > 0 || Date != null;
+
+    /// <summary>Where nothing has it beside the other terms, those count alone. Numbers and dates are never said by the way.</summary>
+    public bool MayBeLeftOut => Date == null && !Beginning.AsSpan().ContainsAnyInRange('0', '9');
+}
