@@ -6,9 +6,12 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A dated event as the search knows it.</summary>
 public sealed class EventSearchItem : SearchItem
 {
+    private const int MeteorsOfGreatShower = 15;
+
     private readonly DataFormatter _formatter;
     private readonly ISkyObjectsInfoProvider _infoProvider;
     private string? _comment;
+    private bool _isWeakShower;
 
     public EventSearchItem(CalendarEvent calendarEvent, DataFormatter formatter,
         ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
@@ -19,7 +22,8 @@ public sealed class EventSearchItem : SearchItem
 
     public CalendarEvent CalendarEvent { get; private set; }
 
-    public override int Priority { get => 1; set { } }
+    /// <summary>Showers with a few meteors an hour stand behind all else that is then.</summary>
+    public override int Priority { get => _isWeakShower ? 0 : 1; set { } }
     public override string? name { get => ""; set { } }
     public override string? displayName { get => base.displayName ?? ""; set => base.displayName = value; }
 
@@ -49,6 +53,7 @@ public sealed class EventSearchItem : SearchItem
         {
             if (objects == null || part.GetSkyObject(objects) is not { } skyObject)
                 continue;
+            _isWeakShower = skyObject is Meteor { zhr: < MeteorsOfGreatShower };
             AddSearchString(_infoProvider.GetTitle(skyObject), SearchWordPriority.NameOfObjectInEvent, true);
             AddSearchString(_infoProvider.GetEnglishTitle(skyObject), SearchWordPriority.NameOfObjectInEvent, true);
             AddAll(_infoProvider.GetSpecialNames(skyObject), SearchWordPriority.NameOfObjectInEvent);
@@ -64,7 +69,7 @@ public sealed class EventSearchItem : SearchItem
 
     /// <summary>Of two events the earlier one stands first.</summary>
     public override bool IsLowerThan(SearchItem other) =>
-        other is EventSearchItem its ? CalendarEvent.StartDate > its.CalendarEvent.StartDate : base.IsLowerThan(other);
+        other is EventSearchItem its && its.Priority == Priority ? CalendarEvent.StartDate > its.CalendarEvent.StartDate : base.IsLowerThan(other);
 
     public override bool Equals(object? obj) => obj is EventSearchItem other && other.CalendarEvent == CalendarEvent;
     public override int GetHashCode() => CalendarEvent.GetHashCode();

@@ -78,7 +78,8 @@ public sealed class ObjectSearchItem : SearchItem
                 .. SearchWords.OfKind(SkyObject, Tag)], SearchWordPriority.TypeOfObject);
         if (objects == null)
             return;
-        foreach (var related in SkyObject.ConnectedTo(objects))
+        IEnumerable<SkyObject> planet = SkyObject is PlanetSolarObject { IsMoon: true } moon && moon.Parent(TimeUtils.GetNowJD()) is { } its ? [its] : [];
+        foreach (var related in SkyObject.ConnectedTo(objects).Concat(planet))
         {
             AddSearchString(_infoProvider.GetTitle(related), SearchWordPriority.RelatedObject, false);
             AddSearchString(_infoProvider.GetEnglishTitle(related), SearchWordPriority.RelatedObject, false);

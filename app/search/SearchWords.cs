@@ -9,11 +9,15 @@ internal static class SearchWords
 {
     private const string Table = "search";
     private const int June = 6, September = 9, HarvestMonth = 8;
+    private const int Moon = 31, Pluto = 91;
+
+    // From this day of a month on a full Moon is its second one.
+    private const double SecondFullMoon = 30.53;
 
     private static readonly ChineseLunisolarCalendar _moonCalendar = new();
 
     /// <summary>Words and endings that a question is read with.</summary>
-    public static SearchLanguage Language => new(Of("little_words"), Of("endings"));
+    public static SearchLanguage Language => new(Of("little_words"), Of("when_words"), Of("endings"));
 
     /// <summary>Main thread: reads the tables, so that others can ask.</summary>
     public static void Load() => _ = (Localization.GetTranslations(Table), Localization.GetTranslations(Table, Localization.DefaultLanguage));
@@ -38,7 +42,9 @@ internal static class SearchWords
 
     private static IEnumerable<string?> Kinds(SkyObject one) => one switch
     {
-        PlanetSolarObject { IsMoon: true } => ["Moon"],
+        // Ours is no satellite to anybody.
+        PlanetSolarObject { id: Moon or Pluto } => [],
+        PlanetSolarObject { IsMoon: true } => ["PlanetMoon"],
         Constellation { IsAsterism: true } => ["Asterism"],
         DeepSpaceObject its => ["DeepSpace", its.DeepSpaceType.ToString(), its.GlobalObjectType.ToString()],
         _ => [one.type.ToString()],
@@ -54,8 +60,13 @@ internal static class SearchWords
             yield return date.month < June != isSouth ? "_Spring" : "_Autumn";
         else if (e.Type == CalendarEventType.Solstice)
             yield return date.month < September != isSouth ? "_Summer" : "_Winter";
-        else if (e.Type == CalendarEventType.FullMoon && MoonMonth(date) is 1 or HarvestMonth)
-            yield return MoonMonth(date) == 1 ? "_FirstOfYear" : "_Harvest";
+        else if (e.Type == CalendarEventType.FullMoon)
+        {
+            if (MoonMonth(date) is 1 or HarvestMonth)
+                yield return MoonMonth(date) == 1 ? "_FirstOfYear" : "_Harvest";
+            if (date.day + (date.hour / 24.0) > SecondFullMoon)
+                yield return "_Blue";
+        }
     }
 
     /// <summary>In the calendar by which East Asia has its feasts; 0 for years that it doesn't have.</summary>

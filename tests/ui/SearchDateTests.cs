@@ -6,7 +6,7 @@ namespace Ostrel.Tests;
 /// <summary>What one types for a day, a month or a year.</summary>
 public sealed class SearchDateTests
 {
-    private static readonly SearchLanguage _language = new(["of", "de", "г"], []);
+    private static readonly SearchLanguage _language = new(["of", "de", "г"], [], []);
 
     [Theory]
     [InlineData("en-US", "20 March 2027", "2027 03 20")]

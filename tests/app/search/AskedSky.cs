@@ -127,8 +127,11 @@ internal sealed class AskedSky(NxProSearchProvider provider)
         if (date.Length > 0)
             return Day(e.StartDate).StartsWith(date, StringComparison.Ordinal) || Day(e.EndDate).StartsWith(date, StringComparison.Ordinal)
                 || (string.CompareOrdinal(Day(e.StartDate), date) < 0 && string.CompareOrdinal(Day(e.EndDate), date) > 0);
-        return _calendar.Where(it => it.EndDate > provider.SkyParamsProvider.Now.Jd && isOfKind(it) && IsAbout(it, objects)).Select(it => it.StartDate).DefaultIfEmpty(double.PositiveInfinity).Min()
-            is var next && Math.Abs(next - e.StartDate) < 1;
+
+        // One of today may be over at the place.
+        var now = provider.SkyParamsProvider.Now.Jd;
+        return e.EndDate > now && e.StartDate < 1 + _calendar.Where(it => it.StartDate > now + 1 && isOfKind(it) && IsAbout(it, objects))
+            .Select(static it => it.StartDate).DefaultIfEmpty(double.PositiveInfinity).Min();
     }
 
     private bool IsNext(CalendarEvent e, CalendarEventType[] types, string[] objects) => e.StartDate

@@ -34,7 +34,7 @@ public sealed class QuestionTests(SearchLanguageTests.Program program) : IClassF
                 count++;
                 var rows = search.Shown(typed);
                 if (rows.Count == 0 || !asked.IsAnswer(rows[0], expected))
-                    wrong.Add($"    {typed} -> {expected}: {string.Join(", ", rows.Take(3).Select(search.Name))}");
+                    wrong.Add($"    {typed} -> {expected}: {string.Join(", ", rows.Take(3).Select(search.Name))} {string.Join("; ", SearchEngine.Instance.Read(typed).Terms.Select(t=>$"[{t.Beginning}|{string.Join(',',t.Texts)}|{t.IsName}{t.IsGuess}{t.Date}]"))}");
             }
             var share = 1 - ((double)wrong.Count / count);
             (all, allRight, least) = (all + count, allRight + count - wrong.Count, Math.Min(least, share));

@@ -2,9 +2,10 @@ namespace Ostrel;
 
 /// <summary>What a typed text asks for. All of its terms have to fit.</summary>
 /// <param name="Terms">Those that say most come first.</param>
-public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms)
+/// <param name="IsWhen">It asks for a moment: "next meteor shower".</param>
+public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, bool IsWhen)
 {
-    public static SearchQuestion None { get; } = new([]);
+    public static SearchQuestion None { get; } = new([], false);
 
     /// <summary>How texts begin that it finds.</summary>
     public string[] Words => [.. Terms.Select(static term => term.Texts is [var known, ..] ? known : term.Beginning)];
@@ -26,6 +27,6 @@ public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
 
     public bool IsKnown => Texts.Count > 0 || Date != null;
 
-    /// <summary>Where nothing has it beside the other terms, those count alone. Numbers and dates are never said by the way.</summary>
-    public bool MayBeLeftOut => Date == null && !Beginning.AsSpan().ContainsAnyInRange('0', '9');
+    /// <summary>Where nothing has it beside the other terms, those count alone. Names, numbers and dates are never said by the way.</summary>
+    public bool MayBeLeftOut => Date == null && (!IsName || IsGuess) && !Beginning.AsSpan().ContainsAnyInRange('0', '9');
 }

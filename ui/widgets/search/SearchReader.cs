@@ -28,8 +28,9 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         var plain = PlainWords.Of(text);
         if (plain.Length is 0 or > LongestText)
             return SearchQuestion.None;
-        return new([.. Terms(plain).Select(Corrected)
-            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 3 : term.IsName ? 1 : term.IsKnown ? 2 : 4)]);
+        var (terms, isWhen) = Terms(plain);
+        return new([.. terms.Select(Corrected)
+            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 3 : term.IsName ? 1 : term.IsKnown ? 2 : 4)], isWhen);
     }
 
     /// <summary>A word that no text has may be a known one with a slip of the pen.</summary>
@@ -37,22 +38,24 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         && !PlainWords.IsUnparted(term.Beginning[0]) && !hasText(term.Beginning) && phrases.Near(term.Beginning) is { } meant
         ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true } : term;
 
-    private List<SearchTerm> Terms(string plain)
+    private (List<SearchTerm> Terms, bool IsWhen) Terms(string plain)
     {
         if (catalogues.Whole(plain) is { } number)
-            return [new(number, [number])];
+            return ([new(number, [number])], false);
         Spread(plain);
         var parts = Parts(plain);
-        var terms = new List<SearchTerm>();
+        var (terms, isWhen) = (new List<SearchTerm>(), false);
         for (var end = _letters.Length; end > 0; end = parts[end].Start)
             if (parts[end].Term is { } term)
                 terms.Add(term);
+            else
+                isWhen |= phrases.Language.WhenWords.Contains(_letters.AsSpan(parts[end].Start, end - parts[end].Start));
         terms.Reverse();
 
         // Somebody has only begun to type: "the" may become a name.
         if (terms.Count == 0)
-            return [new(plain, [])];
-        return terms;
+            return ([new(plain, [])], false);
+        return (terms, isWhen);
     }
 
     private void Spread(string plain)

@@ -48,9 +48,11 @@ public sealed partial class SearchTable
         foreach (ref readonly var hit in CollectionsMarshal.AsSpan(_hits))
         {
             var place = hit.Number ?? hit.Place;
-            var weight = hit.Number == null ? FirstWithoutNumber + hit.Weight : catalogue!.IsTyped ? OfNumber : OfBegunNumber;
+            var item = _items[hit.Row].Item;
+            var weight = hit.Number != null ? catalogue!.IsTyped ? OfNumber : OfBegunNumber
+                : FirstWithoutNumber + hit.Weight + (question.IsWhen && hit.Weight > 0 && item.When == null ? SearchWeights.WithoutMoment : 0);
             var rank = ((long)weight << PlaceBits) | place;
-            _ranks.Add((isOver(_items[hit.Row].Item) ? Over | ((long)weight << PlaceBits) | (LastPlace - place) : rank, _ranks.Count));
+            _ranks.Add((isOver(item) ? Over | ((long)weight << PlaceBits) | (LastPlace - place) : rank, _ranks.Count));
         }
         _ranks.Sort(static (a, b) => a.Rank != b.Rank ? a.Rank.CompareTo(b.Rank) : a.Hit.CompareTo(b.Hit));
         result.EnsureCapacity(_ranks.Count);

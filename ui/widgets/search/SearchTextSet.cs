@@ -2,7 +2,7 @@ using SearchText = Ostrel.SearchItem.SearchText;
 
 namespace Ostrel;
 
-/// <summary>The texts of one item, each once and with its greatest weight.</summary>
+/// <summary>The texts of one item, each once and for what it says best.</summary>
 internal sealed class SearchTextSet
 {
     // Virgo is found by the names of a thousand galaxies.
@@ -17,7 +17,7 @@ internal sealed class SearchTextSet
     {
         if (Same(added.text) is { } known)
         {
-            if (known.orderedPriority <= added.orderedPriority)
+            if (!SearchWeights.IsBetter(added, known))
                 return;
             ByWeight.Remove(known);
         }

@@ -11,12 +11,15 @@ internal static class SearchWeights
     /// <summary>More for a month alone, which may as well be a name.</summary>
     public const int Perhaps = 8;
 
+    /// <summary>More for what always is, when a moment was asked for.</summary>
+    public const int WithoutMoment = 1;
+
     // A text as a whole and from a later word on, then the same for its beginning.
     private static readonly Dictionary<SearchWordPriority, (byte Whole, byte Later, byte Begun, byte Within)> _weights = new()
     {
         [NameOfObject] = (0, 4, 3, 5),
         [NameOfSatellite] = (0, 4, 3, 5),
-        [AlternativeNameOfObject] = (0, 4, 3, 5),
+        [AlternativeNameOfObject] = (0, 4, 4, 5),
         [NameOfEvent] = (1, 2, 4, 6),
         [AlternativeNameOfEvent] = (1, 2, 4, 6),
         [TypeOfObject] = (1, 2, 4, 6),
@@ -39,6 +42,10 @@ internal static class SearchWeights
     /// <summary>Of the texts that are just what was typed, and of those that only begin so.</summary>
     /// <param name="isName">An object is called so.</param>
     public static (byte[] Whole, byte[] Begun) Of(bool isName) => isName ? (_wholeOfName, _begunOfName) : (_whole, _begun);
+
+    /// <summary>Of two texts with the same words the one that brings an item nearer to the top.</summary>
+    public static bool IsBetter(SearchItem.SearchText text, SearchItem.SearchText other) =>
+        (_whole[text.orderedPriority], text.orderedPriority).CompareTo((_whole[other.orderedPriority], other.orderedPriority)) < 0;
 
     private static byte[] OfName(byte[] weights) => [.. weights.Select(static (weight, place) => (SearchWordPriority)(place / SearchItem.MaxWordOrder) switch
     {
