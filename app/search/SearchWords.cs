@@ -32,6 +32,9 @@ internal static class SearchWords
     /// <param name="isSouth">Of the equator the winter begins in June.</param>
     public static IEnumerable<string> OfEvent(CalendarEvent e, bool isSouth) => Kinds(e, isSouth).SelectMany(kind => Of($"event_{e.Type}{kind}"));
 
+    /// <summary>What a country is called besides its name.</summary>
+    public static IEnumerable<string> OfCountry(string? code) => Of("country_" + code);
+
     private static IEnumerable<string> Of(string thing)
     {
         foreach (var language in (string[])[Localization.activeLanguage, Localization.DefaultLanguage])

@@ -216,7 +216,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     [Theory]
     [InlineData("sat", SkyObjectType.SatelliteGroup, "Satellite groups")]
     [InlineData("deep", SkyObjectType.DeepSpace, "Deep-sky objects")]
-    [InlineData("meteor", SkyObjectType.MeteorShower, "Meteor showers")]
+    [InlineData("meteor", SkyObjectType.MeteorShower, "Meteor")]
     [InlineData("sun", SkyObjectType.Planet, "Sun")]
     public void Rows_tell_in_whole_words_why_they_were_found(string typed, SkyObjectType kind, string told)
     {

@@ -151,7 +151,8 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         foreach (var (start, end, date) in SearchDates.FindSigns(_letters))
             parts.Add((start, end, Known, Term("", date)));
         foreach (var (start, end, number) in catalogues.Find(_letters, _isStart))
-            parts.Add((start, end, Designation, new(number, [number])));
+            if (hasText(number))
+                parts.Add((start, end, Designation, new(number, [number])));
         return parts;
 
         // "2027" may also be a number.

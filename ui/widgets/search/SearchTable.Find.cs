@@ -25,7 +25,7 @@ public sealed partial class SearchTable
     internal bool HasText(string beginning)
     {
         Mark(beginning, []);
-        return _found.AsSpan(0, _texts.Count).IndexOf(Begun) >= 0;
+        return _found.AsSpan(0, _texts.Count).ContainsAnyExcept((byte)0);
     }
 
     /// <summary>Fills both lists with what a question finds: first what fits best, then what is best known or comes next, and last what is over.</summary>
