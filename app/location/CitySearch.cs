@@ -87,14 +87,17 @@ internal sealed class CitySearch(IReadOnlyList<Location> cities)
         var city = cities[index];
         var around = Told(city, typed);
         var best = new Answer(index, Fit.None, 0, false);
-        Look(_names[index], isOwn: true, ref best);
-
-        // The first is the English name.
-        var isFirst = true;
-        foreach (var part in city.Search.AsSpan().Split('\t'))
+        if (typed.MayBeIn(_names[index], around, isPartly))
+            Look(_names[index], isOwn: true, ref best);
+        if (typed.MayBeIn(city.Search, around, isPartly))
         {
-            Look(city.Search.AsSpan()[part], isFirst, ref best);
-            isFirst = false;
+            // The first is the English name.
+            var isFirst = true;
+            foreach (var part in city.Search.AsSpan().Split('\t'))
+            {
+                Look(city.Search.AsSpan()[part], isFirst, ref best);
+                isFirst = false;
+            }
         }
         return best.Fit != Fit.None || isPartly ? best
             : best with { Fit = around == typed.All ? Fit.Lies : typed.AreInitialsOf(English(city)) ? Fit.Initials : Fit.None };

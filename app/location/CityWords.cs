@@ -25,6 +25,9 @@ internal sealed class CityWords
     private readonly string[] _words;
     private readonly int _articleWords;
 
+    // How each word begins in all of its forms.
+    private readonly string[] _probes;
+
     // The last word may only have begun.
     private readonly bool _isOpen;
 
@@ -32,6 +35,8 @@ internal sealed class CityWords
     {
         _words = PlainWords.Of(text).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         _isOpen = text.Length > 0 && char.IsLetterOrDigit(text[^1]);
+        _probes = Array.ConvertAll(_words, static word => PlainWords.IsUnparted(word[0]) || Array.Exists(_shortened, pair => pair.Full == word || pair.Short == word)
+            ? word[..1] : word.Length > 2 ? word[..^1] : word);
         for (var i = 0; i < _words.Length - 1; i++)
             if (_articles.Contains(_words[i]))
                 _articleWords |= 1 << i;
@@ -69,6 +74,20 @@ internal sealed class CityWords
                 told |= ((1 << count) - 1) << start;
         }
         return told;
+    }
+
+    /// <summary>A quick look at names before they are read: false when no word can be among them that has to be.</summary>
+    public bool MayBeIn(ReadOnlySpan<char> names, int around, bool isPartly)
+    {
+        for (var i = 0; i < _words.Length; i++)
+        {
+            var isOpen = around == All || (around >> i & 1) == 0;
+            if (isOpen && names.IndexOf(_probes[i]) >= 0)
+                return true;
+            if (isOpen && !isPartly && around != All && (_articleWords >> i & 1) == 0)
+                return false;
+        }
+        return false;
     }
 
     /// <summary>Whether a name seems to be another spelling of the first word, or has it.</summary>

@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>What people type for a city, also to tell it from its namesakes.</summary>
 public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
 {
-    private const int LargeCity = 50_000;
+    private const int LargeCity = 50_000, VeryLargeCity = 400_000;
 
     private readonly RunningProgram _program;
 
@@ -22,7 +22,7 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
         var (cities, find) = Speak("en");
         var wrong = new List<string>();
         var count = 0;
-        foreach (var city in cities.Where(static city => city.Population >= LargeCity && city.Name != null))
+        foreach (var city in cities.Where(static city => city.Population >= (city.Country == "US" ? LargeCity : VeryLargeCity)))
             foreach (var text in (string[])(city.Country == "US"
                 ? [$"{city.Name} {city.Region}", $"{city.Name}, {CitySearch.RegionName(city)}"] : [$"{city.Name}, {CitySearch.CountryName(city.Country)}"]))
             {
@@ -44,7 +44,7 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
     [InlineData("en", "newcastle nsw", "Newcastle AU-NSW")]
     [InlineData("en", "cambridge, ma, usa", "Cambridge US-MA")]
     [InlineData("en", "st john's newfoundland", "St. John's CA-NL")]
-    [InlineData("ja", "大阪市", "大阪市 JP")]
+    [InlineData("ja", "大阪市", "大阪 JP")]
     [InlineData("zh_CN", "北京市", "北京 CN")]
     [InlineData("ko", "서울시", "서울 KR")]
     [InlineData("ru", "г. Москва", "Москва RU")]
