@@ -21,14 +21,27 @@ public static class StarDimming
         (-16, 6.4f), (-14, 6), (-12, 5.3f), (-10, 4.1f), (-9, 3.4f), (-8, 2.7f), (-7, 1.9f), (-6, 1), (-5, 0), (-3, -2), (0, -3.6f), (10, -4.6f),
     ];
 
-    /// <summary>Square minutes of arc: light that is spread over more of the sky comes out later than a star of the same magnitude.</summary>
+    /// <summary>Square minutes of arc over which the eye still takes light together; what is spread farther comes out later than a star as bright.</summary>
     private const float Spread = 1700;
 
-    /// <summary>Magnitude, as catalogues give it, of the faintest star that one notices at this height.</summary>
+    // The last ones come out together.
+    private const float Last = AtNight - 0.7f;
+
+    /// <summary>How many magnitudes brighter a light is than the faintest one that is seen there. Below 0 the sky outshines it; by night it never does.</summary>
+    /// <param name="magnitude">As catalogues give it; not a number for an unknown one.</param>
+    /// <param name="altitude">Degrees: near the horizon the air takes more of its light.</param>
     /// <param name="sunAltitude">Degrees.</param>
     /// <param name="totality">How far the night of a total eclipse has come.</param>
-    /// <param name="altitude">That of the star, in degrees: near the horizon the air takes more of its light.</param>
-    public static float Faintest(float sunAltitude, float totality, float altitude) => Faintest(sunAltitude, totality) - LostInAir(altitude);
+    /// <param name="field">Degrees: what an instrument shows at once.</param>
+    public static float StandsOut(float magnitude, float altitude, float sunAltitude, float totality, double field = 60)
+    {
+        var light = magnitude + LostInAir(altitude) - Gain(field);
+        return Faintest(sunAltitude, totality) - (light < Last ? light : Last);
+    }
+
+    /// <summary>Everything has come out.</summary>
+    /// <param name="sunAltitude">Degrees.</param>
+    public static bool IsNight(float sunAltitude) => Faintest(sunAltitude, 0) >= Last;
 
     /// <summary>The magnitudes that the air takes from what stands at this height, beyond those that it takes overhead.</summary>
     /// <param name="altitude">Degrees.</param>
@@ -45,7 +58,16 @@ public static class StarDimming
     /// <param name="majorAxis">Minutes of arc.</param>
     /// <param name="minorAxis">Minutes of arc.</param>
     public static float AsStar(float magnitude, float majorAxis, float minorAxis) =>
-        magnitude + (2.5f * MathF.Log10(Math.Max(MathF.PI / 4 * majorAxis * minorAxis / Spread, 1)));
+        magnitude + (2.5f * MathF.Log10(1 + (MathF.PI / 4 * majorAxis * minorAxis / Spread)));
+
+    /// <summary>The same of a deep-sky object: one sees the stars of a wide cluster before its haze.</summary>
+    public static float AsStar(DeepSpaceObject dso)
+    {
+        // The Pleiades, the Hyades and Coma Berenices have their first stars so many magnitudes after the whole cluster.
+        const float FirstStars = 2.6f;
+        var haze = AsStar(dso.magnitude, (float)(dso.MajorSize ?? 0), (float)(dso.MinorSize ?? dso.MajorSize ?? 0));
+        return dso.DeepSpaceType is DeepSpaceType.OpenStarCluster or DeepSpaceType.StellarAssociation ? Math.Min(haze, dso.magnitude + FirstStars) : haze;
+    }
 
     /// <summary>Magnitude of the faintest star that one notices overhead.</summary>
     /// <param name="sunAltitude">Degrees.</param>
@@ -82,9 +104,8 @@ public static class StarDimming
     /// <param name="field">Degrees.</param>
     public static float ComesOut(float magnitude, float dimming, double field)
     {
-        // The last ones come together.
-        const float Last = AtNight - 0.7f;
-        var gain = ForHalfTheField * (float)Math.Max(Math.Log2(60 / field), 0);
-        return Math.Clamp(AtNight + 0.5f + gain - dimming - (magnitude < Last ? magnitude : Last), 0, 1);
+        return Math.Clamp(AtNight + 0.5f + Gain(field) - dimming - (magnitude < Last ? magnitude : Last), 0, 1);
     }
+
+    private static float Gain(double field) => ForHalfTheField * (float)Math.Max(Math.Log2(60 / field), 0);
 }
