@@ -1,6 +1,7 @@
 using System.Collections;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
+using Ostrel.Sky.Satellites;
 
 namespace Ostrel.NoctovaPro;
 
@@ -126,6 +127,9 @@ public sealed partial class NxProSearchProvider
         if (objects != null)
             _searchItemCache.Renew(objects.Where(static one => one is not SolarObject { type: SkyObjectType.Planet, IsSelectable: false }));
     }
+
+    // A list of elements may bring some that the catalogue doesn't have.
+    private void SatellitesLoaded(Category category) => _searchItemCache.GetOrCreateItems(Objects.SkyObjects(SkyObjectType.Satellite));
 
     private void EventsLoaded(ICalendarDataProvider provider, bool success, bool notModified)
     {

@@ -48,6 +48,7 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
 
         _searchItemCache.AddItemForSearch = AddItemForSearch;
         Objects.ObjectsUpdated += ObjectsUpdated;
+        Objects.SatellitesLoader?.CategoryUpdated += SatellitesLoaded;
         _calendar?.CalendarDataUpdated += EventsLoaded;
         _news?.NewsFeedItemsUpdated += NewsLoaded;
         featuredSearchProvider.EvergreenNewsChanged += LoadEvergreenNews;
@@ -84,6 +85,7 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
     public void Dispose()
     {
         Objects.ObjectsUpdated -= ObjectsUpdated;
+        Objects.SatellitesLoader?.CategoryUpdated -= SatellitesLoaded;
         _calendar?.CalendarDataUpdated -= EventsLoaded;
         _news?.NewsFeedItemsUpdated -= NewsLoaded;
         FeaturedSearchProvider.EvergreenNewsChanged -= LoadEvergreenNews;

@@ -37,7 +37,7 @@ public sealed class SearchDateTests
         var today = new AstroDate(2027, 2, 8, AstronomyTimeZoneInfo.Utc);
         var words = PlainWords.Of(text).Split(' ');
         var letters = string.Concat(words);
-        var whole = SearchDates.Of(CultureInfo.GetCultureInfo(culture), _language).Find(words).Where(found => found.End - found.Start >= words.Length - 1)
+        var whole = SearchDates.Of(CultureInfo.GetCultureInfo(culture), _language).Find(words).Where(found => found.Start == 0 && found.End >= words.Length - 1)
             .Concat(SearchDates.FindSigns(letters).Where(found => found.End - found.Start == letters.Length)).Select(static found => found.Date).ToList();
         if (expected == null)
         {

@@ -7,6 +7,11 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, bool IsWhen
 {
     public static SearchQuestion None { get; } = new([], false);
 
+    /// <summary>Where nothing has a term beside the others, those may count alone. Names, numbers and dates are never said by the way,
+    /// and a kind only beside a name: there is no eclipse in March.</summary>
+    public bool MayLeaveOut(SearchTerm term) => term.Date == null && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
+        && (!term.IsKnown || term.IsGuess || (!term.IsName && Terms.Any(static other => other.IsName) && Terms.All(static other => other.Date == null)));
+
     /// <summary>How texts begin that it finds.</summary>
     public string[] Words => [.. Terms.Select(static term => term.Texts is [var known, ..] ? known : term.Beginning)];
 }
@@ -26,7 +31,4 @@ public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
     public SearchDate? Date { get; init; }
 
     public bool IsKnown => Texts.Count > 0 || Date != null;
-
-    /// <summary>Where nothing has it beside the other terms, those count alone. Names, numbers and dates are never said by the way.</summary>
-    public bool MayBeLeftOut => Date == null && (!IsName || IsGuess) && !Beginning.AsSpan().ContainsAnyInRange('0', '9');
 }

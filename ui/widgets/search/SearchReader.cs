@@ -34,7 +34,8 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
     }
 
     /// <summary>A word that no text has may be a known one with a slip of the pen.</summary>
-    private SearchTerm Corrected(SearchTerm term) => !term.IsKnown && term.MayBeLeftOut && term.Beginning.Length >= ShortestSlip
+    private SearchTerm Corrected(SearchTerm term) => !term.IsKnown && term.Beginning.Length >= ShortestSlip
+        && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
         && !PlainWords.IsUnparted(term.Beginning[0]) && !hasText(term.Beginning) && phrases.Near(term.Beginning) is { } meant
         ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true } : term;
 
@@ -52,8 +53,8 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
                 isWhen |= phrases.Language.WhenWords.Contains(_letters.AsSpan(parts[end].Start, end - parts[end].Start));
         terms.Reverse();
 
-        // Somebody has only begun to type: "the" may become a name.
-        if (terms.Count == 0)
+        // Somebody still types: "the" and "mars at" may become names.
+        if (terms.Count == 0 || (parts[^1].Term == null && hasText(plain)))
             return ([new(plain, [])], false);
         return (terms, isWhen);
     }

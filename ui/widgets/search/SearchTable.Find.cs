@@ -42,7 +42,7 @@ public sealed partial class SearchTable
         FindFirst(question.Terms[0], today, catalogue);
         var isGuess = question.Terms[0].IsGuess;
         foreach (var term in question.Terms.Skip(1))
-            isGuess |= FindNext(term, today) && term.IsGuess;
+            isGuess |= FindNext(term, today, question.MayLeaveOut(term)) && term.IsGuess;
 
         _ranks.Clear();
         foreach (ref readonly var hit in CollectionsMarshal.AsSpan(_hits))
@@ -121,7 +121,7 @@ public sealed partial class SearchTable
 
     /// <summary>Keeps what also has this term.</summary>
     /// <returns>False when nothing has it and it was left out.</returns>
-    private bool FindNext(SearchTerm term, AstroDate today)
+    private bool FindNext(SearchTerm term, AstroDate today, bool mayBeLeftOut)
     {
         var (whole, begun) = SearchWeights.Of(term.IsName);
         var spans = term.Date?.Spans(today);
@@ -140,7 +140,7 @@ public sealed partial class SearchTable
                 (hit.Text, hit.TextWeight) = (text, weight);
             _hits[kept++] = hit;
         }
-        if (kept == 0 && term.MayBeLeftOut)
+        if (kept == 0 && mayBeLeftOut)
             return false;
         CollectionsMarshal.SetCount(_hits, kept);
         return true;
