@@ -15,6 +15,10 @@ public partial class FixedStepCalculator
     // Within a shorter time no body crosses its own path.
     private const double ShortestLoop = 28;
 
+    // Between two sides that are as long as copies are apart, an angle of 120 degrees: the square of what lies opposite.
+    private const double WidestTurn = 3;
+
+    private readonly List<int> _turns = [];
     private readonly List<SkyCurvePosition> _samples = [];
     private readonly List<SkyCurvePosition> _visible = [];
     private readonly List<SkyCurvePosition> _line = [];
@@ -92,14 +96,44 @@ public partial class FixedStepCalculator
 
     private void FindSamples()
     {
-        for (var k = 0; k < GridCount;)
+        FindTurns();
+        for (var k = 0; k < GridCount; k++)
+            if (k == 0 || _turns.Contains(k) || (HasRoom(_samples[^1].FixedPosition, GridPosition(k)) && LeavesRoomForTurns(k) && !MeetsAnother(GridPosition(k))))
+                _samples.Add(Sample(k));
+    }
+
+    /// <summary>
+    /// Where the curve comes back the way it went. These moments are what it is looked at for, as the longest day on that of the Sun, and have their copies
+    /// first: with one just before and one just after, there would be no room left for them.
+    /// </summary>
+    private void FindTurns()
+    {
+        _turns.Clear();
+        var (from, tip) = (0, 0);
+        for (var k = 1; k < GridCount; k++)
         {
-            var sample = Sample(k);
-            _samples.Add(sample);
-            do
-                k++;
-            while (k < GridCount && (!HasRoom(sample.FixedPosition, GridPosition(k)) || MeetsAnother(GridPosition(k))));
+            if ((GridPosition(k) - GridPosition(from)).sqrMagnitude >= (GridPosition(tip) - GridPosition(from)).sqrMagnitude)
+            {
+                tip = k;
+                continue;
+            }
+            if (!HasRoom(GridPosition(tip), GridPosition(k)))
+                continue;
+            var before = tip;
+            while (before > 0 && !HasRoom(GridPosition(tip), GridPosition(before)))
+                before--;
+            if (!CurveCalculatorHelper.IsEnoughSpace(GridPosition(before), GridPosition(k), WidestTurn * _spacing) && HasRoom(GridPosition(0), GridPosition(tip)) && LeavesRoomForTurns(tip))
+                _turns.Add(tip);
+            (from, tip) = (tip, k);
         }
+    }
+
+    private bool LeavesRoomForTurns(int k)
+    {
+        foreach (var turn in _turns)
+            if (!HasRoom(GridPosition(turn), GridPosition(k)))
+                return false;
+        return true;
     }
 
     /// <summary>Whether a part of the curve stands there now: one among the stars turns with them, wherever the body is at its moments.</summary>

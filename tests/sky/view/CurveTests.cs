@@ -139,6 +139,24 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         }
     }
 
+    /// <summary>In the narrow ends of the eight there is room for one copy: it is that of the solstice.</summary>
+    [Theory]
+    [InlineData("2027-03-01 12:00", PointFrequency.Low)]
+    [InlineData("2027-03-01 12:00", PointFrequency.Medium)]
+    [InlineData("2027-04-12 09:00", PointFrequency.Medium)]
+    [InlineData("2027-10-25 15:00", PointFrequency.High)]
+    public void The_longest_and_the_shortest_day_have_their_copies(string date, PointFrequency frequency)
+    {
+        var sky = Open(date);
+        sky.Look(180, 38);
+        sky.Viewer.UniversalFieldOfView = 100;
+        sky.Stage.Step(2);
+        var days = Prepared(sky, SkyCurveType.Analemma, Sun, frequency).CalculateVisibleTimes(sky.Time.Jd, skipCurrent: false)
+            .Select(static it => new AstroDate(it.Jd, AstronomyTimeZoneInfo.Utc)).ToList();
+        Assert.Contains(days, static day => day.month == 6 && day.day is >= 18 and <= 24);
+        Assert.Contains(days, static day => day.month == 12 && day.day is >= 18 and <= 25);
+    }
+
     [Fact]
     public void A_tap_on_a_copy_or_its_date_sets_the_clock()
     {
