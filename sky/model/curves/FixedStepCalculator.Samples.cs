@@ -18,6 +18,9 @@ public partial class FixedStepCalculator
     // Between two sides that are as long as copies are apart, an angle of 120 degrees: the square of what lies opposite.
     private const double WidestTurn = 3;
 
+    // So many days of a line are shown however it winds.
+    private const double NextMonths = 183;
+
     private readonly List<int> _turns = [];
     private readonly List<SkyCurvePosition> _samples = [];
     private readonly List<SkyCurvePosition> _visible = [];
@@ -58,8 +61,8 @@ public partial class FixedStepCalculator
     {
         if (_line.Count == 0)
         {
-            var stride = Math.Max(GridCount / maxCount, 1);
-            for (var k = 0; k < GridCount; k += stride)
+            var stride = Math.Max(_gridEnd / maxCount, 1);
+            for (var k = 0; k < _gridEnd; k += stride)
                 _line.Add(Sample(k));
         }
         LastJd = currentJd;
@@ -78,8 +81,9 @@ public partial class FixedStepCalculator
 
     protected bool HasRoom(Vector3D prev, Vector3D next) => CurveCalculatorHelper.IsEnoughSpace(prev, next, _spacing);
 
-    // Moments before the end of the span.
+    // Moments before the end of the span, and those that are shown.
     private int GridCount => (int)Math.Ceiling((period / MinTimeStep) - 1e-6);
+    private int _gridEnd;
 
     private SkyCurvePosition Sample(int k) => new(StartJd + (k * MinTimeStep), GridPosition(k));
 
@@ -97,7 +101,7 @@ public partial class FixedStepCalculator
     private void FindSamples()
     {
         FindTurns();
-        for (var k = 0; k < GridCount; k++)
+        for (var k = 0; k < _gridEnd; k++)
             if (k == 0 || _turns.Contains(k) || (HasRoom(_samples[^1].FixedPosition, GridPosition(k)) && LeavesRoomForTurns(k) && !MeetsAnother(GridPosition(k))))
                 _samples.Add(Sample(k));
     }
@@ -110,7 +114,7 @@ public partial class FixedStepCalculator
     {
         _turns.Clear();
         var (from, tip) = (0, 0);
-        for (var k = 1; k < GridCount; k++)
+        for (var k = 1; k < _gridEnd; k++)
         {
             if ((GridPosition(k) - GridPosition(from)).sqrMagnitude >= (GridPosition(tip) - GridPosition(from)).sqrMagnitude)
             {
@@ -128,6 +132,24 @@ public partial class FixedStepCalculator
         }
     }
 
+    /// <summary>Years of a line lie on each other, and nobody could tell them apart: it ends where it comes back to a place that it had left.</summary>
+    private int FindReturn()
+    {
+        var (end, first) = (GridCount, (int)(NextMonths / MinTimeStep));
+        for (var i = 0; i < end && first < end; i++)
+        {
+            var hasLeft = false;
+            for (var k = i + 1; k < end; k++)
+            {
+                var isAway = HasRoom(GridPosition(i), GridPosition(k));
+                if (hasLeft && !isAway && k > first)
+                    end = k;
+                hasLeft |= isAway;
+            }
+        }
+        return end;
+    }
+
     private bool LeavesRoomForTurns(int k)
     {
         foreach (var turn in _turns)
@@ -140,7 +162,7 @@ public partial class FixedStepCalculator
     private bool IsAboveHorizon(double currentJd, in CurveFrame now)
     {
         var (observer, up) = (Navigator.Position(currentJd), Navigator.Up(currentJd));
-        for (var k = 0; k < GridCount; k += Math.Max(GridCount / MaxPointsInRawTimeData, 1))
+        for (var k = 0; k < _gridEnd; k += Math.Max(_gridEnd / MaxPointsInRawTimeData, 1))
             if (SkyUtils.Altitude(now.ToSky(GridPosition(k)) - observer, up) > LeastAltitude)
                 return true;
         return false;

@@ -250,6 +250,26 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
             (settings.Horizon.Value, settings.CardinalPoints.Value, settings.TrajectoryVisible.Value);
     }
 
+    /// <summary>Its orbit of three years comes back to the same stars again and again.</summary>
+    [Fact]
+    public void A_comet_too_faint_for_copies_has_a_line_with_the_dates_of_its_next_months()
+    {
+        var sky = Open("2026-12-28 18:00");
+        var comet = sky.Objects.SkyObjects(SkyObjectType.Comet).OfType<SolarObject>().First(static it => it.name == "2P/Encke");
+        sky.Selected = comet;
+        sky.Viewer.UniversalFieldOfView = 60;
+        sky.Viewer.LookAt(comet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+        sky.Stage.Step(2);
+        ServiceInitializer.Instance<ISkyCurveManager>()!.Draw(SkyCurveType.RaDec, comet);
+        sky.Stage.Step(30);
+        Assert.True(SceneObject.FindAny<SkyCurveLineMesh>() is { IsRunning: true });
+        Assert.Null(SceneObject.FindAny<SkyCurveSolarSceneObject>());
+        var marks = new List<CurveTimePoint>();
+        SceneObject.FindAll(marks);
+        Assert.InRange(marks.Count(it => it.JD < sky.Time.Jd + 31), 2, 10);
+        Assert.All(marks, it => Assert.True(it.JD < sky.Time.Jd + 400, it.SceneObject.Name));
+    }
+
     /// <summary>For people to look at, and for frames that fail.</summary>
     [Theory]
     [InlineData("sun", "2027-01-12 12:00", 0, SkyCurveType.Analemma, 180, 38, 100)]
