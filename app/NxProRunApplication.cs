@@ -37,7 +37,7 @@ internal sealed class NxProRunApplication : RunApplication
     protected override void LoadScenes(IReadOnlyList<string> scenesNames)
     {
         if (SkyObjectsDB.IsMissing)
-            new SceneObject("DamagedCatalogue").Add<DamagedCatalogue>();
+            new SceneObject("Message").Add<PlainMessage>(static it => it.Text = "CATALOGUE_DAMAGED");
         else
             base.LoadScenes(scenesNames);
     }

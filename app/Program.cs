@@ -14,10 +14,13 @@ const string Usage = """
     """;
 
 // The desktop starts the program this way.
-if (args is [Background.Option] && !Background.Run(ReminderWatch.Wait))
+if (args is [Background.Option])
+{
+    Background.Run(ReminderWatch.Wait);
     return 0;
+}
 
-var options = new EngineOptions { Scene = "Boot", Prepare = StartUp.Prepare };
+var options = new EngineOptions { Scene = BootScene.Name, Prepare = StartUp.Prepare, UnansweredScene = UnansweredScene.Name };
 for (var i = 0; i < args.Length; i++)
 {
     // The value of an option, when it has one.
@@ -42,7 +45,10 @@ for (var i = 0; i < args.Length; i++)
         case "--meter":
             options = options with { Meter = true };
             break;
-        case Background.Option when args.Length == 1:
+        // The small process has shown a reminder, and somebody has clicked it.
+        case Background.Option when value != null:
+            NotificationScript.OnLocalPushAccepted(value);
+            i++;
             break;
         case var link when options.Link == null && OpenURLManager.IsLink(link):
             options = options with { Link = link };
@@ -54,13 +60,13 @@ for (var i = 0; i < args.Length; i++)
 }
 
 // Whoever tries everything in a sample keeps place, reminders and colours.
-if (options is { Scene: not "Boot", ProfileFolder: null })
+if (options is { Scene: not BootScene.Name, ProfileFolder: null })
     options = options with { ProfileFolder = Path.Combine(Folders.Persistent, "scenes") };
 
 return Engine.Run(options);
 
 // The program's two halves stand on its services, which "Boot" builds.
-static IEnumerable<string> AllScenes() => Scenes.Names.Except([MainScenes.Sky, MainScenes.Interface]);
+static IEnumerable<string> AllScenes() => Scenes.Names.Except([MainScenes.Sky, MainScenes.Interface, UnansweredScene.Name]);
 
 static int Refuse(string reason)
 {

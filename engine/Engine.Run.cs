@@ -15,10 +15,15 @@ public static partial class Engine
     // Whoever closes the window waits for nothing; a session that ends doesn't wait much longer than this.
     private const double LongestFinish = 15;
 
+    internal const string TokenVariable = "XDG_ACTIVATION_TOKEN";
+
     private static volatile bool _isQuitting;
 
     /// <summary>Frames a second: 60, on faster displays too. Behind the loading screen 10, so that builders may take long ones.</summary>
     public static int FrameRate { get; set; } = FullFrameRate;
+
+    /// <summary>Lets the window come to the front when it opens. A program that was started by a click has it from its environment.</summary>
+    internal static string? FirstToken { get; set; }
 
     /// <summary>Ends the program after this frame. Any thread.</summary>
     public static void Quit() => _isQuitting = true;
@@ -30,6 +35,9 @@ public static partial class Engine
 
     /// <summary>What the user did last is done.</summary>
     internal static bool IsFinished => Finishing == null || Array.TrueForAll(Finishing.GetInvocationList(), static it => ((Func<bool>)it)());
+
+    /// <summary>The window is gone, and the program still saves. Another start waits for that.</summary>
+    internal static bool IsLeaving { get; private set; }
 
     /// <summary>The program ends: what other threads still work out is for nobody.</summary>
     public static bool IsOver { get; private set; }
@@ -47,12 +55,13 @@ public static partial class Engine
         {
             try
             {
-                place = Background.Place ?? ProgramPlace.TakeOrTell(Folders.Persistent, Accept,
-                    new(options.Link, Environment.GetEnvironmentVariable("XDG_ACTIVATION_TOKEN")));
+                place = ProgramPlace.TakeOrTell(Folders.Persistent, Accept, new(options.Link, Environment.GetEnvironmentVariable(TokenVariable)));
             }
             catch (TimeoutException)
             {
                 Log.Tell($"{options.Title} runs already, but doesn't answer", LogLevel.Error);
+                if (options.UnansweredScene is { } scene)
+                    Run(options with { Scene = scene, Prepare = null }, begin);
                 return 1;
             }
 
@@ -90,7 +99,7 @@ public static partial class Engine
         if (Window != null)
             Window.ComeForward(token);
         else
-            NativeWindow.FirstToken = token;
+            FirstToken = token;
     }
 
     private static int Run(EngineOptions options, long begin)
@@ -102,6 +111,7 @@ public static partial class Engine
         // On other threads: what ends this one is caught below.
         AppDomain.CurrentDomain.UnhandledException += (_, e) => TellEnd(options.Title, (Exception)e.ExceptionObject);
 
+        using var hangWatch = new HangWatch(static () => _isQuitting || Window is { IsCloseWaiting: true });
         try
         {
             // The first scene wants both, and the driver takes its time.
@@ -117,6 +127,7 @@ public static partial class Engine
             if (options.Scene != null)
                 Scenes.Load(options.Scene);
             Loop(window, begin);
+            hangWatch.Dispose();
             window.KeepSize();
             Finish(window);
             End();
@@ -176,14 +187,14 @@ public static partial class Engine
         }
     }
 
+    /// <summary>Out of sight: another program may hold a file that is to be written.</summary>
     private static void Finish(NativeWindow window)
     {
+        IsLeaving = true;
+        window.Vanish();
         var (pace, end) = (new FramePace(), Clock.Real + LongestFinish);
         while (!IsFinished && Clock.Real < end)
-        {
-            window.Vanish();
             Step(pace.Wait(FullFrameRate, followsDisplay: false));
-        }
     }
 
     private static void End()

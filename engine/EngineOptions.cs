@@ -19,6 +19,9 @@ public sealed record EngineOptions
     /// <summary>Also beside another program with the same profile, to which it would else hand over and end.</summary>
     public bool StartsAlways { get; init; }
 
+    /// <summary>Shown instead when another program has the same profile and doesn't answer.</summary>
+    public string? UnansweredScene { get; init; }
+
     /// <summary>What the user wants to see: <see cref="Platform.TakeLink"/> has it.</summary>
     public string? Link { get; init; }
 

@@ -153,9 +153,10 @@ public sealed partial class AlertController
     private static async void TellStored(INotificationProvider provider) => TellSaved(await provider.Saved, null);
 
     /// <summary>Under the date where that is seen, else at the upper edge.</summary>
-    private static void TellSaved(bool isStored, Notification? firstPass)
+    private static async void TellSaved(bool isStored, Notification? firstPass)
     {
-        var text = Text(isStored ? "REMINDER_SAVED" : "REMINDER_NOT_STORED");
+        var isAlwaysTold = await Service.Notification.NotificationScript.TellsWhenClosed();
+        var text = Text(!isStored ? "REMINDER_NOT_STORED" : isAlwaysTold ? "REMINDER_SAVED" : "REMINDER_SAVED_WHILE_OPEN");
         if (firstPass is { Param.Jd: > 0, AlertTime: var lead })
             text += "\n" + Localization.Localize("REMINDER_ALERT_INTERVAL", "alerts").Replace("%{RT_DATE_TIME}",
                 Localization.Localize("DATE_TIME").Replace("%{RT_DATE}", firstPass.FormatDate(lead), StringComparison.Ordinal)

@@ -5,11 +5,6 @@ namespace Ostrel.NoctovaPro;
 // Around pictures that leave the program.
 public sealed partial class AlertController
 {
-    private static string GetAlertButtonOKText =>
-        Text(ServiceInitializer.Instance<ISharingSettings>()?.AgreeSaveToGallery.Value == true
-            ? "SHARING_PREVIEW_SAVE_GALLERY_ALERT_OK"
-            : "SHARING_PREVIEW_ALERT_OK");
-
     public void PreviewSharingImage(Texture picture, Action<string> onAlert) =>
         Preview<AlertSharingPicture>("Sharing", picture, onAlert, alert =>
         {
@@ -46,7 +41,11 @@ public sealed partial class AlertController
         }
 
         (alert.type, alert.Title, alert.Text) = (type, show(alert), Text("SHARING_PREVIEW_ALERT_MESSAGE"));
-        (alert.OkTitle, alert.CancelTitle) = (GetAlertButtonOKText, Text("SHARING_PREVIEW_ALERT_CANCEL"));
+
+        // Who saves pictures at once may still want to send this one.
+        var savesAtOnce = ServiceInitializer.Instance<ISharingSettings>()?.AgreeSaveToGallery.Value == true;
+        alert.OkTitle = Text(savesAtOnce ? "SHARING_PREVIEW_SAVE_GALLERY_ALERT_OK" : "SHARING_PREVIEW_ALERT_OK");
+        (alert.OtherTitle, alert.CancelTitle) = (savesAtOnce ? Text("SHARING_PREVIEW_ALERT_OK") : null, Text("SHARING_PREVIEW_ALERT_CANCEL"));
         manager.ShowAlert(alert, onAlert);
     }
 }

@@ -87,7 +87,8 @@ public class AlertSharingSkyCurve : Alert
         (substrate.BorderMin, substrate.BorderMax) = (new(left, bottom), substrate.BorderMax with { X = right });
         var sides = Device.IsPortrait ? offsetInPortrait : offsetInLandscape;
         var width = room.X - left - right - (2 * sides);
-        ArrangeButtons(buttonOk, buttonCancel, width);
+        var spacing = Device.IsPortrait ? buttonsSpacingInPortrait : buttonsSpacingInLandscape;
+        buttonsControl.DesignSize = new(0, WholePixel(PlaceButtons(width, spacing, Device.IsPortrait)));
         (messageControl.BorderMin, messageControl.BorderMax) = (messageControl.BorderMin with { X = sides }, messageControl.BorderMax with { X = sides });
 
         var above = Top(buttonsControl);
@@ -114,22 +115,4 @@ public class AlertSharingSkyCurve : Alert
     }
 
     private static float Top(Control control) => control.BorderMin.Y + control.DesignSize.Y + control.BorderMax.Y;
-
-    private void ArrangeButtons(Button ok, Button cancel, float width)
-    {
-        var height = ok.DesignSize.Y;
-        if (Device.IsPortrait)
-        {
-            buttonsControl!.DesignSize = new(0, WholePixel((2 * height) + buttonsSpacingInPortrait));
-            (ok.Anchor, cancel.Anchor) = ([AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE], [AnchorRule.BOTH_SIDE, AnchorRule.MIN_SIDE]);
-        }
-        else
-        {
-            buttonsControl!.DesignSize = new(0, height);
-            (ok.Anchor, cancel.Anchor) = ([AnchorRule.MAX_SIDE, AnchorRule.MIN_SIDE], [AnchorRule.MIN_SIDE, AnchorRule.MIN_SIDE]);
-            width = (width - buttonsSpacingInLandscape) / 2;
-        }
-
-        ok.DesignSize = cancel.DesignSize = new Vector2(WholePixel(width), height);
-    }
 }

@@ -49,5 +49,5 @@ internal static class SmallDialogTemplates
             (text.Anchor, text.BorderMin, text.BorderMax, text.HasVerticalLimit) = ([BOTH_SIDE, MIN_SIDE], default, new(0, 8), false);
         alert.alertTitle.BorderMax = new(0, Inside);
         (alert.offsetInPortrait, alert.offsetInLandscape, alert.buttonsSpacingInPortrait, alert.buttonsSpacingInLandscape) = (Inside, Inside, 8, 8);
-    });
+    }, hasOther: true);
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Diagnostics;
 using Ostrel.NoctovaPro.Initializers;
 using Ostrel.NoctovaPro.Search;
 using Ostrel.Sky;
@@ -13,6 +15,7 @@ namespace Ostrel.NoctovaPro;
 public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
 {
     private const int MaxCountElements = 200;
+    private const double SecondsInAFrame = 0.004;
     private const string fileName = "FavoritesObjects.json";
 
     private readonly IObjects _objects = ServiceInitializer.Instance<IObjects>()!;
@@ -28,6 +31,8 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
 
     // With the next change what calendar or server don't know leaves it, and what has another number by now gets that.
     private readonly List<Action<FavoriteKeys>> _outdated = [];
+
+    private IEnumerator? _finding;
 
     public FavoritesProvider()
     {
@@ -130,15 +135,35 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
         _outdated.Clear();
         _skyObjects.Clear();
         _events.Clear();
+        // A usual list is there at once; another reading may begin before a long one is.
+        var finding = _finding = Find(keys);
+        if (finding.MoveNext())
+            Dispatcher.Add(Continue());
+
+        IEnumerator Continue()
+        {
+            while (finding == _finding && finding.MoveNext())
+                yield return null;
+        }
+    }
+
+    /// <summary>In portions, for a file may list more than a frame has time for.</summary>
+    private IEnumerator Find(FavoriteKeys keys)
+    {
+        var (count, frame, begin) = (0, -1, 0L);
         var missing = new List<(SkyObjectType Type, int Id)>();
         foreach (var key in keys.Objects)
+        {
             if (_objects.SkyObject(key.Type, key.Id) is { } found)
                 _skyObjects[key] = found;
             else if (Enum.IsDefined(key.Type))
                 missing.Add(key);
-        Request(missing);
+            if (IsFrameFull())
+                yield return null;
+        }
 
-        var isCalendarThere = keys.Events.Count > 0 && _calendar?.GetEvents().Count > 0;
+        Request(missing);
+        var (isCalendarThere, unknown) = (keys.Events.Count > 0 && _calendar?.GetEvents().Count > 0, new List<string>());
         foreach (var id in keys.Events)
         {
             if (_calendar?.GetEvent(id) is { Id: { } now } found)
@@ -148,10 +173,21 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
                     _outdated.Add(it => Rename(it.Events, id, now));
             }
             else if (isCalendarThere)
-            {
-                Log.Error("FavoritesProvider: no favorite event with id = " + id);
-                _outdated.Add(it => it.Events.Remove(id));
-            }
+                unknown.Add(id);
+            if (IsFrameFull())
+                yield return null;
+        }
+
+        if (unknown.Count == 0)
+            yield break;
+        Log.Error($"FavoritesProvider: the calendar has no event {unknown[0]}, and {unknown.Count - 1} more of the favourites");
+        _outdated.Add(it => it.Events.ExceptWith(unknown));
+
+        bool IsFrameFull()
+        {
+            if (frame != Clock.Frame)
+                (frame, begin) = (Clock.Frame, Stopwatch.GetTimestamp());
+            return ++count > MaxCountElements && Stopwatch.GetElapsedTime(begin).TotalSeconds > SecondsInAFrame;
         }
     }
 

@@ -161,6 +161,7 @@ public sealed partial class MainScreenControlsRoot
         if (FloatingButton.FLBActiveState == FLBActiveState.Inactive)
             return;
         var face = FloatingButton.CurrentState;
+        ServiceInitializer.Instance<IAudio>()?.PlayClick();
 
         // Over a strip it has the face of the sky.
         var isOverSky = _navigationManager?.TopPanel is not { IsMinimized: false };

@@ -6,8 +6,12 @@ public sealed class LanguageMenuController : MenuController
     /// <summary>All of them and the line above are to be seen at once.</summary>
     public override float DefaultItemHeight => 48;
 
-    public override IMenuItem? CreateItem(Dictionary<string, object?> entry) => GetString(entry, "type") == "languages"
-        ? new NestedListMenuItem(GetString(entry, "name"), [.. Localization.LanguageNames], null, null) : base.CreateItem(entry);
+    public override IMenuItem? CreateItem(Dictionary<string, object?> entry) => GetString(entry, "type") switch
+    {
+        "languages" => new NestedListMenuItem(GetString(entry, "name"), [.. Localization.LanguageNames], null, null),
+        "languageNotice" => new LanguageNoticeMenuItem(GetString(entry, "text")!, GetString(entry, "templateName")),
+        _ => base.CreateItem(entry),
+    };
 
     protected override void InitParameters() => IntParameters = new()
     {

@@ -1,13 +1,11 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Choices with lines between them, but none beside the chosen one.</summary>
+/// <summary>Choices with lines between them.</summary>
 public sealed class MenuNestedList : NestedList
 {
-    public override SeparatorState GetSeparatorState(SeparatorPosition position, SeparatorArgs args) => LinesOf(position, args, Variant);
+    public override SeparatorState GetSeparatorState(SeparatorPosition position, SeparatorArgs args) => LinesOf(position, args);
 
-    /// <param name="chosen">The number of the chosen one.</param>
-    public static SeparatorState LinesOf(SeparatorPosition position, SeparatorArgs args, int chosen) => position == SeparatorPosition.Top
+    public static SeparatorState LinesOf(SeparatorPosition position, SeparatorArgs args) => position == SeparatorPosition.Top
         ? args.IsFirstItem ? SeparatorState.Full : SeparatorState.None
-        : args.IsLastItem ? SeparatorState.Full
-        : args.Index == chosen || args.Index == chosen - 1 ? SeparatorState.None : SeparatorState.Bordered;
+        : args.IsLastItem ? SeparatorState.Full : SeparatorState.Bordered;
 }

@@ -79,7 +79,10 @@ internal static class MenuPanelTemplates
         for (var i = 0; i < vertices.Length; i++)
         {
             var mark = new SceneObject($"vertex{i}", marks.SceneObject);
-            mark.AddText("Text", "", "SecondaryTextColor", "CaptionSize", text => text.horizontalAlignment = HorizontalAlignment.Center);
+
+            // The first and the last keep within the track.
+            var side = i == 0 ? HorizontalAlignment.Left : i == vertices.Length - 1 ? HorizontalAlignment.Right : HorizontalAlignment.Center;
+            mark.AddText("Text", "", "SecondaryTextColor", "CaptionSize", text => text.horizontalAlignment = side);
             var place = 100 * i;
             vertices[i] = mark.Add<Control>(control => (control.Anchor, control.DesignSize, control.BorderMin) =
                 ([RATIO, MIN_SIDE], new(0, 20), new(place, 0)));

@@ -5,18 +5,27 @@ namespace Ostrel.NoctovaPro;
 /// <summary>
 /// The still, blurred sky behind open panels.
 /// It comes from the first opening and stays until the last closing; a new window size or new colours ask for a new one.
+/// Beside a panel that changes the sky it makes room for the living one.
 /// </summary>
 public sealed class Backdrop : Control
 {
     // The sky takes on new colours in its next frame.
     private const int FramesToRecolor = 2;
 
+    private const float OpeningSeconds = 0.3f;
+
+    // 1 while the free half shows the living sky.
+    private readonly AnimatedFloat _opening = new();
+    private bool _isHalfOpen;
     private Routine? _renewal;
     private Material? _over;
 
     /// <summary>Lies behind the picture, and is all there is without one. Set in the scene, like all that follows.</summary>
     public Colored Ground { get; set; } = null!;
     public Sprite Picture { get; set; } = null!;
+
+    /// <summary>Fades before the free half while the picture keeps to the other one.</summary>
+    public Sprite Curtain { get; set; } = null!;
 
     /// <summary>The two that make a picture.</summary>
     public Func<Texture?> CaptureSky { get; set; } = () => null;
@@ -34,6 +43,22 @@ public sealed class Backdrop : Control
         }
     }
 
+    /// <summary>Whether the half of a wide window that its panel leaves free shows the living sky.</summary>
+    public bool IsHalfOpen
+    {
+        get => _isHalfOpen;
+        set
+        {
+            if (value == _isHalfOpen)
+                return;
+            _isHalfOpen = value;
+            _opening.StartAnimation(value ? 1 : 0, _opening.Current, Curve.Linear, OpeningSeconds);
+        }
+    }
+
+    /// <summary>Nothing of the living sky is seen.</summary>
+    public bool HidesSky => SceneObject.Active && (_opening.Current == 0 || Device.IsPortrait);
+
     /// <summary>Takes over a picture; without one it makes its own, and is dark until then.</summary>
     /// <param name="isBlurred">Slow machines move plain pictures. Texts behind a panel would disturb: what stays there is blurred on any machine.</param>
     public void Show(Texture? sky, bool isBlurred = true)
@@ -47,6 +72,8 @@ public sealed class Backdrop : Control
 
     public void Hide()
     {
+        _opening.StartAnimation(0, 0, Curve.Linear, 0);
+        _isHalfOpen = false;
         Replace(null);
         SetActive(false);
     }
@@ -76,6 +103,26 @@ public sealed class Backdrop : Control
         Gpu.Copy(panel, whole, _over ??= new Material(Shader.Find("sprite")));
         panel.Return();
         return whole;
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (_opening.Processing)
+            _opening.Update(Clock.Delta);
+        var (isOpen, half) = (!HidesSky, WholePixel(Size(true).X / 2));
+        Ground.SetActive(!isOpen);
+        Put(Picture, isOpen ? AnimationScenarioHelper.InterfaceHalf : new(0, 0, 1, 1));
+        Curtain.SetActive(isOpen && _opening.Current < 1 && Picture.SceneObject.Active);
+        Curtain.alpha = 1 - _opening.Current;
+        if (Curtain.SceneObject.Active)
+            Put(Curtain, AnimationScenarioHelper.ContentHalf);
+
+        void Put(Sprite sprite, Rect part)
+        {
+            (sprite.uv_left, sprite.uv_width) = (part.X, part.Width);
+            (sprite.BorderMin, sprite.BorderMax) = (new(part.X > 0 ? half : 0, 0), new(part.X + part.Width < 1 ? half : 0, 0));
+        }
     }
 
     protected override void OnEnable()
@@ -127,10 +174,11 @@ public sealed class Backdrop : Control
     private void Replace(Texture? picture)
     {
         var old = Picture.OptionalTexture;
-        Picture.OptionalTexture = null;
+        Picture.OptionalTexture = Curtain.OptionalTexture = null;
         if (old != picture)
             AnimationScenario.FreeTex(old);
         if (!AnimationScenario.InitPlaceholderSprite(Picture, picture))
             Picture.SceneObject.Active = false;
+        AnimationScenario.InitPlaceholderSprite(Curtain, picture);
     }
 }

@@ -13,7 +13,7 @@ internal static class SharingDialogTemplates
         {
             (picture.material, picture.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
             (picture.uv_width, picture.uv_height, picture.uv_size, picture.roundPixel) = (1, 1, new(1), true);
-        }));
+        }), hasOther: true);
 
     [Resource("Templates/Interface/Alerts/AlertShare")]
     private static void Sheet(SceneObject root) => root.AddDialog<AlertShare>(hasCancel: false, alert =>

@@ -59,9 +59,9 @@ public sealed partial class SharingManager : IDisposable
         void OnPreviewClosed(string button)
         {
             completion?.Invoke();
-            if (button != Alert.ButtonOk)
+            if (button is not (Alert.ButtonOk or Alert.ButtonOther))
                 End();
-            else if (Settings?.AgreeSaveToGallery.Value == true)
+            else if (button == Alert.ButtonOk && Settings?.AgreeSaveToGallery.Value == true)
             {
                 _tryingToSavingImageToPhotoLibrary = true;
                 _sharing.SaveImageToGallery(GetTitleForImage(state), Subject(state), ProductNameIdentifier.ProductNameInApp, sharingPath);

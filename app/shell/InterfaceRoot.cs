@@ -81,7 +81,8 @@ internal static class InterfaceRoot
             ground.colorTag = "BackgroundColor";
         });
         backdrop.Picture = AddPicture(backdrop.SceneObject, "picture", "Materials/Interface/picture");
-        backdrop.Picture.SceneObject.LocalPosition = new(0, 0, -1);
+        backdrop.Curtain = AddPicture(backdrop.SceneObject, "curtain", "Materials/Interface/picture");
+        backdrop.Picture.SceneObject.LocalPosition = backdrop.Curtain.SceneObject.LocalPosition = new(0, 0, -1);
     });
 
     /// <summary>With the pictures that it lends, and the camera that takes them.</summary>

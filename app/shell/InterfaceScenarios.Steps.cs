@@ -45,11 +45,13 @@ public sealed partial class InterfaceScenarios
     {
         if (oldState.IsMainScreen())
             HoldTouches();
+        Background.IsHalfOpen &= newState is IChangesSky;
     }
 
     private void OnOpenFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         MainScreenControls.FastSettings.Compact(immediately: true, null);
+        Background.IsHalfOpen = newState is IChangesSky;
         if (!oldState.IsMainScreen())
             return;
         ReleaseTouches();
@@ -60,12 +62,16 @@ public sealed partial class InterfaceScenarios
     {
         if (newState.IsMainScreen())
             MainScreenControls.SetActive(true);
+        else
+            Background.IsHalfOpen &= newState is IChangesSky;
     }
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         if (newState.IsMainScreen())
             Background.Hide();
+        else
+            Background.IsHalfOpen = newState is IChangesSky;
     }
 
     private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => MainScreenControls.SetActive(true);
@@ -76,6 +82,7 @@ public sealed partial class InterfaceScenarios
 
     private void OnMaximizationFinished(NavigationManager sender, INavigationPanel panel)
     {
+        Background.IsHalfOpen = _navigation!.OpenedStack[^1] is IChangesSky;
         ReleaseTouches();
         MainScreenControls.SetActive(false);
     }

@@ -192,7 +192,7 @@ public sealed partial class InterfaceScenarios : Component
     {
         var hasPicture = SkyPicture.SceneObject.Active;
         if (_captureScreenshotManager is CaptureScreenshotManager { SkyCapture: { } sky })
-            sky.IsCovered = Background.SceneObject.Active || hasPicture;
+            sky.IsCovered = Background.HidesSky || hasPicture;
         if (Background.SceneObject.Active)
             Background.IsCovered = hasPicture && SkyPicture.BorderMin == Vector2.Zero && SkyPicture.BorderMax == Vector2.Zero;
     }

@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
@@ -85,6 +86,13 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
             ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(obj, MomentFor(e), NavigationSource.Item));
         list.ItemsSortingCompleted = OnItemsSortingCompleted;
         _navigation = ServiceInitializer.Instance<NavigationManager>();
+        ServiceInitializer.Instance<ICalendarDataProvider>()?.CalendarDataUpdated += OnCalendarUpdated;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ServiceInitializer.Instance<ICalendarDataProvider>()?.CalendarDataUpdated -= OnCalendarUpdated;
     }
 
     protected override void OnUpdate()
@@ -151,6 +159,17 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         _isRenewing = true;
         visibleTonightController.Renew();
         settingsControl.UpdateDateBar();
+    }
+
+    /// <summary>The list doesn't wait for the calendar's server: its news come later, and leave the reader where he is.</summary>
+    private void OnCalendarUpdated(ICalendarDataProvider calendar, bool isSaved, bool isSame)
+    {
+        if (!isSaved || isSame)
+            return;
+        if (_isRequested)
+            visibleTonightController.UpdateVisibleTonightDataProvider();
+        else
+            _clock.End();
     }
 
     private void OnEventsRequested()

@@ -44,10 +44,6 @@ public sealed class TutorialsPanel : Panel, INavigationPanel
         if (_experienceProvider is not { Experience: { } experience } provider || experience.Tutorial(tag) is not { } tutorial)
             return;
         tutorial.View();
-
-        // Who can't do it has done all by reading it.
-        if (provider.IsTutorialRestricted(tutorial))
-            provider.CompleteTutorial(tag, completeRestricted: true);
         ServiceInitializer.Instance<NavigationManager>()?.Open(new InstructionsState(NavigationSource.Item, provider, tutorial, 0));
     }
 }

@@ -1,6 +1,7 @@
 // A panel's picture without the part that lies under the bar of a minimized panel.
 // _Offsets: what is left out at the left, the top and the right, as shares of the texture.
 // _Part: from where to where across the texture its part goes, so that nothing of the other shines in at the edge.
+// _Solid: 1 lets nothing behind the panel shine through it, but where the picture is rather clear than not.
 // FOCUS is for a picture that loses or finds its sharpness: by _Softness it passes into its blurred copy _SoftTex.
 //
 // keywords FOCUS
@@ -8,6 +9,7 @@
 // vector _Softness 0 0 0 0 if FOCUS
 // vector _Offsets 0 0 0 0
 // vector _Part 0 1 0 0
+// vector _Solid 0 0 0 0
 // usual _MainTex 3x3
 // usual _SoftTex 3x3 if FOCUS
 
@@ -32,6 +34,8 @@ void main()
 #ifdef FOCUS
     c = mix(c, texture(_SoftTex, at), _Softness.x);
 #endif
+    if (c.a > 0.5)
+        c /= mix(1.0, c.a, _Solid.x);
     oColor = isShown ? c * tint : vec4(0.0);
 }
 #endif

@@ -1,5 +1,5 @@
 // The stars of the Milky Way, too faint to be seen alone, as points of even size. Drawn as points only.
-// The alpha of their colour is the depth from which on they come out: what the view reaches by one more is as bright as they get.
+// The alpha of their colour is the depth from which on they come out.
 //
 // keywords POINTS
 // global float _NightMode 0             1: red light alone
@@ -17,7 +17,9 @@ flat VARYING vec3 disc;
 void main()
 {
     float deeper = _Depth - aColor.a;
-    float light = min(0.22 + 0.5 * deeper, 1.0) * min(6.0 * deeper, 1.0);
+
+    // Each depth has four times as many stars, and shows those of the one before three times as bright.
+    float light = min(0.18 * exp2(1.6 * deeper), 1.0) * min(6.0 * deeper, 1.0);
     gl_Position = light > 0.0 ? uMvp * vec4(aPosition, 1.0) : vec4(2.0, 2.0, 2.0, 1.0);
     gl_PointSize = _Size * (0.7 + 0.4 * light);
     disc = vec3((gl_Position.xy / gl_Position.w * 0.5 + 0.5) * uTarget.xy, 2.0 / gl_PointSize);

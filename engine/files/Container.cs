@@ -6,7 +6,10 @@ using System.Text.Json;
 namespace Ostrel;
 
 /// <summary>Named values in one file of their own, which is always whole. Usable from any thread.</summary>
-/// <remarks>A value keeps its type: asking for another one gives null, as for a missing key.</remarks>
+/// <remarks>
+/// A value keeps its type: asking for another one gives null, as for a missing key.
+/// So does one of a kind that isn't known here, such as a list. It stays in the file, for whoever wrote it.
+/// </remarks>
 public sealed class Container
 {
     private readonly Lock _values = new();
@@ -24,12 +27,15 @@ public sealed class Container
         _file = new(path, Decode, Encode);
         _writesAtOnce = writesAtOnce;
         _byKey = _file.Read() ?? [];
+        foreach (var (key, value) in _byKey)
+            if (value is JsonElement)
+                Log.Warning($"{path}: \"{key}\" is left out, for it is neither a number nor a text nor a truth");
     }
 
     /// <summary>How often something has changed, and whether all of it is on the disk.</summary>
     internal (int Count, bool Saved) Changes => (_changes, _unsaved.Count == 0);
 
-    public bool Has(string key) => Find(key) != null;
+    public bool Has(string key) => Find(key) is not (null or JsonElement);
     public bool? Bool(string key) => Find(key) as bool?;
     public int? Int(string key) => Find(key) as int?;
     public float? Float(string key) => Find(key) as float?;
@@ -158,6 +164,9 @@ public sealed class Container
                     case float number:
                         json.WriteRawValue(EncodeFloat(number));
                         break;
+                    case JsonElement unknown:
+                        unknown.WriteTo(json);
+                        break;
                     default:
                         json.WriteStringValue((string)value);
                         break;
@@ -196,7 +205,7 @@ public sealed class Container
                 JsonValueKind.Number when entry.Value.TryGetInt32(out var number) && !HasPoint(entry.Value) => number,
                 JsonValueKind.Number => float.Parse(entry.Value.GetRawText(), CultureInfo.InvariantCulture),
                 JsonValueKind.String => entry.Value.GetString()!,
-                _ => throw new JsonException($"no value for \"{entry.Name}\""),
+                _ => entry.Value.Clone(),
             };
         return values;
     }

@@ -16,6 +16,7 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
     // By the number that the system gives it.
     private const int ReadOnlyDisk = 30;
 
+    private bool _isHeld;
     private bool _isFailing;
     private bool _isTold;
 
@@ -99,15 +100,21 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
         var folder = Path.GetDirectoryName(path)!;
         Directory.CreateDirectory(folder);
         var gate = Path.Combine(folder, $".{Path.GetFileName(path)}.lock");
-        for (var end = Environment.TickCount64 + LongestWaitMilliseconds; ; Thread.Sleep(1))
+        // Whoever has held it so long won't let go of it now: the program's end doesn't wait once more.
+        for (var end = Environment.TickCount64 + (_isHeld ? 0 : LongestWaitMilliseconds); ; Thread.Sleep(1))
         {
             try
             {
-                return new FileStream(gate, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
+                var turn = new FileStream(gate, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
+                _isHeld = false;
+                return turn;
             }
-            catch (IOException e) when (e.HResult != ReadOnlyDisk && File.Exists(gate) && Environment.TickCount64 < end)
+            catch (IOException e) when (e.HResult != ReadOnlyDisk && File.Exists(gate))
             {
                 // Another program is at it.
+                _isHeld = Environment.TickCount64 >= end;
+                if (_isHeld)
+                    throw;
             }
         }
     }

@@ -15,42 +15,34 @@ public static partial class Background
     /// <summary>Something is to be told after the program's end.</summary>
     public static bool IsNeeded { get; set; }
 
-    /// <summary>The place that this process already holds.</summary>
-    internal static ProgramPlace? Place { get; private set; }
-
     /// <summary>Waits with the function, which is told when it has to end.</summary>
-    /// <returns>Whether the whole program shall start now, in this process. That is what the function returned.</returns>
-    public static bool Run(Func<CancellationToken, Task<bool>> wait)
+    /// <param name="wait">When it returns a text, the whole program starts with that as the option's value.</param>
+    public static void Run(Func<CancellationToken, Task<string?>> wait)
     {
         LeaveTerminal();
         Log.UseFile();
         // Whoever tells it late finds it ended already, so it isn't disposed.
         var end = new CancellationTokenSource();
         if (ProgramPlace.Take(Folders.Persistent, _ => end.Cancel(), givesWay: true) is not { } place)
-            return false;
+            return;
         Platform.IsOnDesktop = Platform.IsAtHome = true;
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndOnSignal);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndOnSignal);
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndOnSignal);
-        var isWanted = false;
+        string? reason = null;
         try
         {
-            isWanted = wait(end.Token).GetAwaiter().GetResult();
+            reason = wait(end.Token).GetAwaiter().GetResult();
         }
         catch (Exception e)
         {
             Log.Error("Nobody waits for the reminders any more", e);
         }
 
-        if (isWanted && !end.IsCancellationRequested)
-        {
-            place.Stay(Engine.Accept);
-            Place = place;
-            return true;
-        }
-
+        // Not in this process: a newer version may have taken the place of the program's files, and what isn't loaded yet wouldn't fit.
         place.Dispose();
-        return false;
+        if (reason != null)
+            Start(reason);
 
         void EndOnSignal(PosixSignalContext context)
         {
@@ -60,18 +52,17 @@ public static partial class Background
     }
 
     /// <summary>In a process of its own.</summary>
-    internal static void Start()
+    /// <param name="reason">Why it doesn't wait any more, but opens its window.</param>
+    internal static void Start(string? reason = null)
     {
+        var start = new ProcessStartInfo(DesktopEntries.Program(), reason == null ? [Option] : [Option, reason]) { WorkingDirectory = "/" };
+        // Who reads what this program writes needn't wait for the other one.
+        start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = reason == null;
+        if (Engine.FirstToken is { } token)
+            start.Environment[Engine.TokenVariable] = token;
         try
         {
-            // Who reads what this program writes needn't wait for the other one.
-            Process.Start(new ProcessStartInfo(DesktopEntries.Program(), [Option])
-            {
-                WorkingDirectory = "/",
-                RedirectStandardInput = true,
-                RedirectStandardOutput = true,
-                RedirectStandardError = true,
-            })?.Dispose();
+            Process.Start(start)?.Dispose();
         }
         catch (Exception e) when (e is System.ComponentModel.Win32Exception or IOException)
         {

@@ -68,6 +68,9 @@ public static class Platform
 
     public static void Vibrate() { }
 
+    /// <summary>For a window in the background, also a minimised one: its entry in the desktop's list of windows flashes until the user looks at it.</summary>
+    public static void AskForAttention() => Engine.Window?.AskForAttention();
+
     internal static void Update()
     {
         Position.Update();

@@ -21,7 +21,7 @@ internal sealed class ProgramPlace : IDisposable
     private const byte Leaves = 2;
 
     // A program that ends may still be saving.
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan _longestTalk = TimeSpan.FromSeconds(5);
     private static readonly TimeSpan _restBetweenLooks = TimeSpan.FromSeconds(0.5);
 
@@ -31,8 +31,8 @@ internal sealed class ProgramPlace : IDisposable
 
     // Null where the folder lets nobody lock: then each start is alone.
     private FileStream? _lock;
-    private volatile bool _givesWay;
-    private volatile Action<ProgramStart> _started;
+    private readonly bool _givesWay;
+    private readonly Action<ProgramStart> _started;
 
     private ProgramPlace(FileStream? taken, string folder, Action<ProgramStart> started, bool givesWay)
     {
@@ -75,13 +75,6 @@ internal sealed class ProgramPlace : IDisposable
             if (Environment.TickCount64 > end)
                 throw new TimeoutException();
         }
-    }
-
-    /// <summary>A program that only waited becomes the whole one.</summary>
-    public void Stay(Action<ProgramStart> started)
-    {
-        (_started, _givesWay) = (started, false);
-        _lock ??= Lock(_folder);
     }
 
     public void Dispose()
@@ -178,7 +171,7 @@ internal sealed class ProgramPlace : IDisposable
             using var late = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
             late.CancelAfter(_longestTalk);
             var start = await Read(pipe, late.Token).ConfigureAwait(false);
-            await pipe.WriteAsync(new[] { _givesWay ? Leaves : Stays }, late.Token).ConfigureAwait(false);
+            await pipe.WriteAsync(new[] { _givesWay || Engine.IsLeaving ? Leaves : Stays }, late.Token).ConfigureAwait(false);
             _started(start);
         }
         catch (OperationCanceledException)
@@ -199,11 +192,11 @@ internal sealed class ProgramPlace : IDisposable
         if (!_givesWay)
             return;
         Interlocked.Exchange(ref _lock, null)?.Dispose();
-        while (_givesWay && !_end.IsCancellationRequested)
+        while (!_end.IsCancellationRequested)
         {
             await Task.Delay(_restBetweenLooks, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            using var free = _givesWay ? Lock(_folder) : null;
-            if (free != null || !_givesWay)
+            using var free = Lock(_folder);
+            if (free != null)
                 continue;
             _started(default);
             return;

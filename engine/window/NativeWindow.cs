@@ -12,8 +12,6 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
         | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
-    private const string TokenVariable = "XDG_ACTIVATION_TOKEN";
-
     // How the window was left, in points.
     private const string WidthKey = "WindowWidth";
     private const string HeightKey = "WindowHeight";
@@ -110,6 +108,9 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>Of the main display: how much larger everything is there.</summary>
     private static float DisplayScale => SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()) is > 0 and var scale ? scale : 1;
 
+    /// <summary>The user has clicked the window's X, and <see cref="ReadEvents"/> hasn't seen it yet. For another thread, while the main one hangs.</summary>
+    public bool IsCloseWaiting => X11Close.IsWaiting(_window);
+
     /// <summary>Pixels for each of the window system's own units.</summary>
     private float Density => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
 
@@ -123,7 +124,7 @@ internal sealed unsafe partial class NativeWindow : IDisposable
             if (isEmpty)
                 return;
             _isOpen = true;
-            if (FirstToken is { } token)
+            if (Engine.FirstToken is { } token)
                 SetToken(token);
             SDL_ShowWindow(_window);
         }
@@ -131,16 +132,13 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_GL_SwapWindow(_window);
     }
 
-    /// <summary>Lets the window come to the front when it opens. A program that was started by a click has it from its environment.</summary>
-    public static string? FirstToken { get; set; }
-
     /// <summary>Also from its minimised state.</summary>
     /// <param name="token">Of the click that asks for it.</param>
     public void ComeForward(string? token)
     {
         if (IsOffScreen || !_isOpen || _isGone)
         {
-            FirstToken = token;
+            Engine.FirstToken = token;
             return;
         }
 
@@ -156,6 +154,13 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         if (SDL_GetWindowFlags(_window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
             SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
+    }
+
+    /// <inheritdoc cref="Platform.AskForAttention"/>
+    public void AskForAttention()
+    {
+        if (_isOpen && !_isGone && !SDL_GetWindowFlags(_window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
+            SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 
     /// <summary>The next start opens the window as it is now.</summary>
@@ -181,8 +186,8 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     private static void SetToken(string token)
     {
         // The window library looks into one of the two.
-        SDL_setenv_unsafe(TokenVariable, token, 1);
-        SDL_SetEnvironmentVariable(SDL_GetEnvironment(), TokenVariable, token, true);
+        SDL_setenv_unsafe(Engine.TokenVariable, token, 1);
+        SDL_SetEnvironmentVariable(SDL_GetEnvironment(), Engine.TokenVariable, token, true);
     }
 
     /// <summary>

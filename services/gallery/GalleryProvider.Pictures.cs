@@ -32,7 +32,7 @@ public sealed partial class GalleryProvider
         {
             DownloadFile.LoadWithEtag(newServerUrl + Uri.EscapeDataString(mediaId), ImagePath(mediaId), status =>
             {
-                if (status == DownloadFile.DownloadStatus.LoadingError)
+                if (status is DownloadFile.DownloadStatus.LoadingError or DownloadFile.DownloadStatus.NoAnswer)
                     errorLoading?.Invoke();
                 if (ParseMediaJSON(ImagePath(mediaId)) is { } item)
                     _media[mediaId] = item;

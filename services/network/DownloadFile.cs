@@ -14,7 +14,8 @@ public static class DownloadFile
 
     static DownloadFile() => Engine.OnReset(() => _downloadQueue = new());
 
-    public enum DownloadStatus { Complete = 0, NotModified = 1, LoadingError = 2, WriteError = 3 }
+    /// <summary>With <see cref="NoAnswer"/> nobody has answered, or the answer broke off: another time may bring it.</summary>
+    public enum DownloadStatus { Complete = 0, NotModified = 1, LoadingError = 2, WriteError = 3, NoAnswer = 4 }
 
     /// <summary>What to look at before and after a download.</summary>
     public record struct Params
@@ -145,7 +146,7 @@ public static class DownloadFile
             return (DownloadStatus.WriteError, null);
         }
         if (reply.Error != null)
-            return (DownloadStatus.LoadingError, reply);
+            return (reply.Code == 0 && !file.IsTooLong ? DownloadStatus.NoAnswer : DownloadStatus.LoadingError, reply);
         // Only a server in error says so of a file that we haven't.
         if (reply.Code == 304)
             return (File.Exists(path) ? DownloadStatus.NotModified : DownloadStatus.LoadingError, null);

@@ -6,8 +6,8 @@ namespace Ostrel.Network;
 /// <remarks>Nothing is looked up, connected, unpacked or read on the main thread. An engine reset ends what runs, and nobody hears of it.</remarks>
 public static class Http
 {
-    /// <summary>What an answer kept in memory may have, unpacked.</summary>
-    internal const int LongestAnswer = 64 << 20;
+    /// <summary>What an answer kept in memory may have, unpacked. Several that never end come at once, and what they take holds up the picture.</summary>
+    internal const int LongestAnswer = 16 << 20;
 
     // What a cancelled work may take to end.
     private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(1);
@@ -49,7 +49,7 @@ public static class Http
 
     /// <summary>
     /// The answer comes on the main thread in a later frame, exactly once.
-    /// It may have 64 MB, and only the server that was asked gives it. Any thread.
+    /// It may have 16 MB, and only the server that was asked gives it. Any thread.
     /// </summary>
     public static void Send(HttpCall call, Action<HttpReply> complete) =>
         Run(cancel => Ask(call, cancel), HttpExchange.Failure("The request was given up"), complete);

@@ -48,6 +48,9 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
     /// <summary>Ends when all changes so far are kept for the next start; false when they can't be.</summary>
     public Task<bool> Saved => _teller.Store.Saved;
 
+    /// <summary>Whether the user hears of what is due after the program's end too. The desktop may take a while to say it for the first time.</summary>
+    public static Task<bool> TellsWhenClosed() => Platform.Notifications.IsPresent();
+
     public void RequestExactTimePermission() { }
 
     /// <summary>Once in each run.</summary>
@@ -117,7 +120,7 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
         var ending = Task.Run(async () =>
         {
             await _teller.End();
-            Background.IsNeeded = _teller.Store.NextFire != DateTime.MaxValue && await Platform.Notifications.IsPresent();
+            Background.IsNeeded = _teller.Store.NextFire != DateTime.MaxValue && await TellsWhenClosed();
         });
         ending.Wait(TimeSpan.FromSeconds(LongestEnd));
     }
@@ -132,8 +135,11 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
     /// <summary>Where the desktop shows nothing, the program's own window does, as after a tap.</summary>
     private async void TellDue()
     {
-        foreach (var notification in await _teller.TellDue())
+        var unshown = await _teller.TellDue();
+        foreach (var notification in unshown)
             OnLocalPushAccepted(Json.Serialize(notification.UserInfo));
+        if (unshown.Count > 0)
+            Platform.AskForAttention();
     }
 
     private (List<LocalNotification> Cancelled, List<LocalNotification> Scheduled) FindDifferences(

@@ -13,8 +13,10 @@ public static class ReminderWatch
     private const int MillisecondsForTheClock = 600_000;
 
     /// <summary>Ends when nothing is left to tell and nothing stands on the desktop, or when it has to.</summary>
-    /// <returns>Whether a notification was clicked: then the whole program starts, and <see cref="NotificationScript"/> hands it out there.</returns>
-    public static async Task<bool> Wait(CancellationToken end)
+    /// <returns>
+    /// The data of the notification that was clicked, or null: with it the whole program starts, and <see cref="NotificationScript"/> hands it out there.
+    /// </returns>
+    public static async Task<string?> Wait(CancellationToken end)
     {
         using var teller = new NotificationTeller();
         // Later it would hold up the first of them.
@@ -46,10 +48,15 @@ public static class ReminderWatch
             await Task.WhenAny(tapped.Task, ended, Task.Delay(rest > TimeSpan.Zero ? rest : TimeSpan.Zero, CancellationToken.None));
         }
 
+        var clicked = tapped.Task.IsCompletedSuccessfully ? tapped.Task.Result : null;
+        if (clicked != null && end.IsCancellationRequested)
+        {
+            // Another start has taken the place, and tells it anew.
+            teller.Store.Add(clicked);
+            clicked = null;
+        }
+
         await teller.End();
-        if (!tapped.Task.IsCompletedSuccessfully)
-            return false;
-        NotificationScript.OnLocalPushAccepted(Json.Serialize(tapped.Task.Result.UserInfo));
-        return true;
+        return clicked == null ? null : Json.Serialize(clicked.UserInfo);
     }
 }

@@ -386,6 +386,27 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
     }
 
     [Fact]
+    public void A_picture_that_comes_late_leaves_the_text_where_it_is()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(31), "0");
+        var (tab, pictures, text) = (Card._bannerTab, Card._bannerTab._mediaPictures, Card._bannerTab._infoFigureItem);
+        var (banner, picture) = (pictures.Banner!, pictures.Banner!.GetMedia(0)!);
+        banner.Activate(false);
+        pictures.ResetContent!();
+        _stage.Step(90);
+        var place = text.ScreenMiddle.Y;
+        banner.Init([picture], 0);
+        pictures.ResetContent();
+        _stage.Step(5);
+        Assert.Equal(place, text.ScreenMiddle.Y, 1f);
+        Assert.InRange(tab.scrollPosition, banner.DesignSize.Y - 1, banner.DesignSize.Y + 1);
+        tab.ScrollToPos(0, animated: false, discrete: false);
+        _stage.Step(2);
+        Assert.True(banner.IsRunning);
+    }
+
+    [Fact]
     public void Cards_that_close_leave_nothing_behind()
     {
         Start("2025-01-12T20:20:00");

@@ -114,7 +114,7 @@ public sealed class FirstStartTests : IDisposable
     public void Without_the_intro_the_question_for_the_place_comes_alone()
     {
         PreferencesEx.SetBool("AppSettings.ShowIntro", false);
-        Start("Asia/Calcutta");
+        Start("Asia/Kolkata");
         Assert.IsType<LocationCheckerPanel>(Navigation.TopPanel);
         Press("Start in Kolkata");
         Settle();

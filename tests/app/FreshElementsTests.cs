@@ -91,14 +91,19 @@ public sealed class FreshElementsTests : IDisposable
     [Fact]
     public void Who_is_without_a_network_gets_them_when_it_is_back()
     {
+        var asked = 0;
+        Log.Written += Count;
         Network.InternetChecker.IsConnected = static () => false;
         ServiceInitializer.Require<ISelector>().Select(_station);
         _stage.Step(60);
-        Assert.Equal((true, ""), (IsWanted, PreferencesEx.GetString("SatelliteElements.Asked")));
+        Assert.Equal((true, 0), (IsWanted, asked));
         Network.InternetChecker.IsConnected = static () => true;
         WallClock.Utc += TimeSpan.FromMinutes(11);
         _stage.Step(4 * 61, 0.25);
-        Assert.True(_stage.StepUntil(() => PreferencesEx.GetString("SatelliteElements.Asked") is { Length: > 0 }));
+        Assert.True(_stage.StepUntil(() => asked == 1));
+        Log.Written -= Count;
+
+        void Count(LogLevel level, string line, string stack) => asked += line.Contains("brought no elements") ? 1 : 0;
     }
 
     private void Click(Control control)

@@ -149,17 +149,14 @@ public sealed class MenuPanelTests : IDisposable
         Assert.Equal("+0.0", ((SpriteText)row.Right!).DisplayString);
     }
 
-    [Theory]
-    [InlineData(0, SeparatorState.None, SeparatorState.Bordered)]
-    [InlineData(1, SeparatorState.None, SeparatorState.None)]
-    [InlineData(2, SeparatorState.Bordered, SeparatorState.None)]
-    public void Lines_stand_between_the_choices_of_a_menu_but_not_beside_the_chosen_one(int chosen, SeparatorState first, SeparatorState second)
+    [Fact]
+    public void Lines_stand_between_the_choices_of_a_menu()
     {
         Assert.Equal([SeparatorState.Full, SeparatorState.None, SeparatorState.None], Lines(SeparatorPosition.Top));
-        Assert.Equal([first, second, SeparatorState.Full], Lines(SeparatorPosition.Bottom));
+        Assert.Equal([SeparatorState.Bordered, SeparatorState.Bordered, SeparatorState.Full], Lines(SeparatorPosition.Bottom));
 
-        IEnumerable<SeparatorState> Lines(SeparatorPosition position) =>
-            Enumerable.Range(0, 3).Select(i => MenuNestedList.LinesOf(position, new(i, i == 0, i == 2, null, null, null), chosen));
+        static IEnumerable<SeparatorState> Lines(SeparatorPosition position) =>
+            Enumerable.Range(0, 3).Select(i => MenuNestedList.LinesOf(position, new(i, i == 0, i == 2, null, null, null)));
     }
 
     private MenuBase Open(string panel, float scrolled) => Open(panel, new SkyMenuState(NavigationSource.Menu, scrolled));

@@ -160,7 +160,7 @@ public sealed class TutorialDeedTests : IDisposable
         Done(11, () => Click("Remind me"));
     }
 
-    /// <summary>The dot goes with the reading; what this computer can't do is done by reading it.</summary>
+    /// <summary>The dot goes with the reading, the tick comes with the deed: also of what this computer can't do.</summary>
     [Fact]
     public void The_list_shows_what_was_read_and_done()
     {
@@ -184,7 +184,7 @@ public sealed class TutorialDeedTests : IDisposable
         _stage.Step(60);
         Click("Correct the compass");
         Settle();
-        Assert.True(Experience.Tutorial("Tutorial05")!.IsCompleted);
+        Assert.Equal((true, false), (Experience.Tutorial("Tutorial05")!.IsViewed, Experience.Tutorial("Tutorial05")!.IsCompleted));
         _stage.Press(Key.Escape);
         Settle();
     }

@@ -81,9 +81,9 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Fault.Silent, DownloadStatus.LoadingError, 1)]
-    [InlineData(Fault.SilentHalfway, DownloadStatus.LoadingError, 1)]
-    [InlineData(Fault.CutShort, DownloadStatus.LoadingError, 1)]
+    [InlineData(Fault.Silent, DownloadStatus.NoAnswer, 1)]
+    [InlineData(Fault.SilentHalfway, DownloadStatus.NoAnswer, 1)]
+    [InlineData(Fault.CutShort, DownloadStatus.NoAnswer, 1)]
     [InlineData(Fault.Html, DownloadStatus.LoadingError, 0)]
     [InlineData(Fault.Code, DownloadStatus.LoadingError, 1)]
     public void A_server_that_misbehaves_leaves_the_old_file(Fault fault, DownloadStatus status, int events)
@@ -138,7 +138,7 @@ public sealed class DownloadTests : IDisposable
         {
             _server.ForgetRequests();
             _server.RedirectTo = target;
-            Assert.Equal((DownloadStatus.LoadingError, times), (Load(new()), _server.Requests.Count));
+            Assert.Equal((DownloadStatus.NoAnswer, times), (Load(new()), _server.Requests.Count));
         }
     }
 
@@ -146,7 +146,7 @@ public sealed class DownloadTests : IDisposable
     public void A_certificate_that_nobody_vouches_for_ends_the_download()
     {
         using var secure = new TestServer(isSecure: true);
-        Assert.Equal((DownloadStatus.LoadingError, false), (Load(new(), secure.Address + "/a b/file.json"), File.Exists(_path)));
+        Assert.Equal((DownloadStatus.NoAnswer, false), (Load(new(), secure.Address + "/a b/file.json"), File.Exists(_path)));
         Assert.Empty(secure.Requests);
     }
 

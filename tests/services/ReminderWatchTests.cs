@@ -39,15 +39,11 @@ public sealed class ReminderWatchTests : IDisposable
         else
             _end.Cancel();
         Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, 10_000));
-        Assert.Equal(isClicked, Result(waiting));
-
+        var clicked = Result(waiting);
         // Nobody would hear a click any more, so the rest comes anew.
         Assert.Empty(_desktop.Shown);
         Assert.Equal(isClicked ? ["Moon", "Old", "Mars"] : ["Sun", "Moon", "Old", "Mars"], Titles());
-        var received = new List<string>();
-        Dispatcher.Instance!.Ensure();
-        NotificationScript.Instance!.OnLocalNotificationReceived += (_, args) => received.Add((string)args.dict!["name"]!);
-        Assert.Equal(isClicked ? ["Sun"] : [], received);
+        Assert.Equal(isClicked ? "Sun" : null, clicked == null ? null : (string)JsonNode.Parse(clicked)!["name"]!);
     }
 
     [Fact]
@@ -61,7 +57,7 @@ public sealed class ReminderWatchTests : IDisposable
             var waiting = Task.Run(() => ReminderWatch.Wait(end.Token));
             Assert.True(SpinWait.SpinUntil(() => minutes == 1 ? Titles().SequenceEqual(["Mars"]) : _desktop.Shown.Count == 1, 10_000));
             end.Cancel();
-            Assert.False(Result(waiting));
+            Assert.Null(Result(waiting));
             Assert.Equal(minutes == 1 ? ["Mars"] : ["Sun", "Mars"], Titles());
             Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 0, 10_000));
         }
@@ -85,7 +81,7 @@ public sealed class ReminderWatchTests : IDisposable
         Write(("Pass", -30));
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
         Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, 10_000));
-        Assert.Equal((false, 0), (Result(waiting), Titles().Count()));
+        Assert.Equal((null, 0), (Result(waiting), Titles().Count()));
     }
 
     /// <summary>At a login the network may not have told the time yet.</summary>
@@ -98,7 +94,7 @@ public sealed class ReminderWatchTests : IDisposable
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
         Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, 10_000));
         _end.Cancel();
-        Assert.False(Result(waiting));
+        Assert.Null(Result(waiting));
         Assert.Equal(["Pass", "Sun"], Titles());
         Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 0, 10_000));
 
@@ -108,10 +104,10 @@ public sealed class ReminderWatchTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, 10_000));
         Assert.Equal("Pass|text", _desktop.Shown.Values.Single());
         end.Cancel();
-        Assert.False(Result(waiting));
+        Assert.Null(Result(waiting));
     }
 
-    private static bool Result(Task<bool> waiting) => waiting.GetAwaiter().GetResult();
+    private static string? Result(Task<string?> waiting) => waiting.GetAwaiter().GetResult();
 
     private static IEnumerable<string> Titles() => JsonNode.Parse(File.ReadAllText(Stored))!.AsArray().Select(entry => (string)entry!["title"]!);
 

@@ -9,7 +9,7 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>A name stands in place of a piece of its bar. It may reach over several days.</remarks>
 public sealed class MeteorsCalendarCell : CalendarCell
 {
-    private const float NumberHeight = 20, Margin = 4, NameHeight = 20;
+    private const float NumberHeight = 20, Margin = 4, NameHeight = 20, MarkWidth = 36;
 
     /// <summary>Lower days have no room to give away.</summary>
     private const float LowCell = 60, LowNumberHeight = 18, LowMargin = 1;
@@ -66,6 +66,7 @@ public sealed class MeteorsCalendarCell : CalendarCell
     {
         var (margin, number) = DesignSize.Y < LowCell ? (LowMargin, LowNumberHeight) : (Margin, NumberHeight);
         PlaceNumber(margin, number);
+        PlaceMarks(margin, new(MarkWidth, number));
         HideTexts(0);
         if (_week == null)
             return;

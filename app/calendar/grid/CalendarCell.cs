@@ -21,6 +21,7 @@ public abstract class CalendarCell : Control
 
     private Control? _select;
     private Control? _today;
+    private (float Top, Vector2 Size)? _markPlace;
     private Vector2 _placedFor;
     private bool _isReady;
     private bool _anim;
@@ -153,6 +154,16 @@ public abstract class CalendarCell : Control
     /// <summary>For the cell's size: once for each content.</summary>
     protected virtual void Place() { }
 
+    /// <summary>Marks today and the chosen day only here: where something passes through the days, a frame round all of the cell would cross it.</summary>
+    /// <param name="top">Points below the upper edge.</param>
+    /// <param name="size">In points.</param>
+    protected void PlaceMarks(float top, Vector2 size)
+    {
+        _markPlace = (top, size);
+        PlaceMark(_select);
+        PlaceMark(_today);
+    }
+
     /// <summary>Points below the upper edge; it stands in the middle where nobody says so.</summary>
     protected void PlaceNumber(float top, float height)
     {
@@ -190,9 +201,16 @@ public abstract class CalendarCell : Control
         {
             mark = template?.Create(SceneObject).Get<Control>();
             mark?.SceneObject.LocalPosition = new(0, 0, BehindAll);
+            PlaceMark(mark);
             UIUtils.ColorizeRecursively(mark?.SceneObject, Styles.Instance.ColorByKey);
         }
 
         mark?.SetActive(isShown);
+    }
+
+    private void PlaceMark(Control? mark)
+    {
+        if (mark != null && _markPlace is { } place)
+            (mark.Anchor, mark.DesignSize, mark.BorderMax) = ([AnchorRule.CENTER, AnchorRule.MAX_SIDE], place.Size, new(0, place.Top));
     }
 }

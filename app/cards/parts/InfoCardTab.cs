@@ -7,8 +7,15 @@ public abstract class InfoCardTab : ListControl
 {
     private const float SameSize = 1e-10f;
 
+    // What comes later finds somebody reading.
+    private const double SecondsToOpen = 1;
+
     private Vector2 _prevSize;
     private bool _scrollToBegin;
+    private double _openUntil;
+
+    // Where the text stays that is being read, though the list may be too short for it.
+    private double _heldPosition;
 
     /// <summary>Its items are too long to end at their edges.</summary>
     protected InfoCardTab() => discreteMagnet = false;
@@ -25,16 +32,18 @@ public abstract class InfoCardTab : ListControl
 
     public override void OnLayout()
     {
-        maxInset = InterfaceScript.ListInset;
-        if (_resetContent || (size - _prevSize).LengthSquared() >= SameSize)
-        {
-            (_resetContent, _prevSize) = (false, size);
+        if (targetPosition < _heldPosition - 1)
+            _heldPosition = 0;
+        maxInset = InsetFor(_heldPosition);
+        if ((size - _prevSize).LengthSquared() >= SameSize)
             Reset();
-        }
+        else if (_resetContent)
+            ResetAroundReader();
+        (_resetContent, _prevSize) = (false, size);
 
         if (_scrollToBegin)
         {
-            _scrollToBegin = false;
+            (_scrollToBegin, _heldPosition, _openUntil) = (false, 0, Clock.Real + SecondsToOpen);
             ScrollToPos(0, false, false);
         }
 
@@ -48,6 +57,23 @@ public abstract class InfoCardTab : ListControl
 
     /// <summary>At the next layout.</summary>
     public bool ScrollToBegin() => _scrollToBegin = true;
+
+    /// <summary>A picture that comes late has its place above the text that is being read: it doesn't push that down.</summary>
+    private void ResetAroundReader()
+    {
+        var row = Clock.Real < _openUntil ? TopRow : ReadRow;
+        Reset();
+        if (row == default)
+            return;
+        CalculateOffsets();
+        _heldPosition = itemOffsets[row.Section][row.Index] + (row.Share * itemSpaces[row.Section][row.Index]);
+        maxInset = InsetFor(_heldPosition);
+        ScrollToPos(_heldPosition, animated: false, discrete: false);
+    }
+
+    /// <summary>Room below the last item, so that the list can stand at a position.</summary>
+    private float InsetFor(double position) =>
+        Math.Max(InterfaceScript.ListInset, position > 0 ? (float)(position - totalSpace) + (size.Y / PixelScale) - minInset : 0);
 
     /// <summary>What the template holds is shown as an item, or not at all.</summary>
     protected override void OnStart()

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using static Ostrel.AnchorRule;
 
@@ -11,8 +12,8 @@ internal sealed class SceneList : Component
     private const float ButtonHeight = 56, ColumnWidth = 300, Margin = 16, Front = -100;
     private const string Title = "Scenes", NamesLayer = "Names";
 
-    // The program, its two halves, and what loads them beside the list.
-    private static readonly string[] _others = ["Boot", "Sky", "Interface", Title];
+    // The program, its two halves and what may stand in their place, and what loads them beside the list.
+    private static readonly string[] _others = [BootScene.Name, MainScenes.Sky, MainScenes.Interface, UnansweredScene.Name, Title];
 
     private readonly List<PanelManager> _panels = [];
     private readonly List<AlertManager> _dialogs = [];

@@ -8,6 +8,8 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>Lies on a picture of the transitions; the live panel waits aside.</remarks>
 public sealed class MinimizedPanelPlaceholder : Control
 {
+    private static readonly PropertyId Solid = "_Solid";
+
     private Control? _actualPanelParent;
     private Vector2 _appliedSize;
     private Vector2 _placedSize;
@@ -59,6 +61,7 @@ public sealed class MinimizedPanelPlaceholder : Control
     protected override void OnEnable()
     {
         base.OnEnable();
+        SetSolid(1);
         Screen.Changed += Settle;
         Styles.Instance.OnModeChanged += RenewSoon;
     }
@@ -66,6 +69,7 @@ public sealed class MinimizedPanelPlaceholder : Control
     protected override void OnDisable()
     {
         base.OnDisable();
+        SetSolid(0);
         Screen.Changed -= Settle;
         Styles.Instance.OnModeChanged -= RenewSoon;
         (_actualPanelParent, CapturePanel, ActualPanel, _appliedSize, _isSettled, _framesToRenewal) = (null, null, null, Vector2.Zero, false, 0);
@@ -89,6 +93,9 @@ public sealed class MinimizedPanelPlaceholder : Control
             RenewPicture();
         UpdateOnScreen();
     }
+
+    /// <summary>Over the living sky its names would shine through the panel's letters.</summary>
+    private void SetSolid(float share) => PlaceholderSprite.ActualMaterial?.Set(Solid, new Vector4(share, 0, 0, 0));
 
     private void Settle() => _isSettled = true;
 

@@ -34,7 +34,11 @@ public sealed class NavigationView : Control, INavigationView
         var item = ItemTemplate.Create(Content.SceneObject).Get<NavigationItem>()!;
         _iAnimatedFrom = _items.Count;
         item.Init(key, _items.Count, state);
-        item.OnButtonClick = _ => ElementClicked?.Invoke(item.Key, item.PanelState);
+        item.OnButtonClick = _ =>
+        {
+            ServiceInitializer.Instance<IAudio>()?.PlayClick();
+            ElementClicked?.Invoke(item.Key, item.PanelState);
+        };
         _items.Add(item);
         UIUtils.ChangeStyleRecursively(item.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         _transition.OnFinish = () =>

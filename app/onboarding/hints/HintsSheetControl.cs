@@ -1,5 +1,4 @@
 using System.Collections;
-using Ostrel.Orvid;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Hints;
@@ -17,7 +16,8 @@ public sealed class HintsSheetControl : Control
     private static readonly (float Above, float Below)[] _roomy = [(10, 10), (10, 10), (2, 10), (10, 10)];
     private static readonly (float Above, float Below)[] _compact = [(12, 6), (6, 8), (8, 12), (4, 16)];
 
-    private static readonly FLBState[] _faces = Enum.GetValues<FLBState>();
+    // Those of which the sentence below the round button speaks.
+    private static readonly FLBState[] _faces = [FLBState.Sky, FLBState.ViewInSky];
 
     private Routine? _cycle;
     private bool? _isCompact;
@@ -98,7 +98,7 @@ public sealed class HintsSheetControl : Control
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (!HasFace(FloatingButton.CurrentState))
+        if (!_faces.Contains(FloatingButton.CurrentState))
             FloatingButton.SetStateImmediately(NextFace(FloatingButton.CurrentState));
         ShowNextFace();
     }
@@ -116,17 +116,7 @@ public sealed class HintsSheetControl : Control
     }
 
     /// <summary>The one after it, and after the last the first.</summary>
-    internal static FLBState NextFace(FLBState face)
-    {
-        do
-            face = _faces[(Array.IndexOf(_faces, face) + 1) % _faces.Length];
-        while (!HasFace(face));
-        return face;
-    }
-
-    /// <summary>Two of them turn the sky with the device, which takes its sensors.</summary>
-    private static bool HasFace(FLBState face) =>
-        face is not (FLBState.Compass or FLBState.AR) || ServiceInitializer.Instance<OrvidSwitcher>() is { EnoughSensors: true };
+    private static FLBState NextFace(FLBState face) => _faces[(Array.IndexOf(_faces, face) + 1) % _faces.Length];
 
     private void ShowTimeMachine()
     {

@@ -135,7 +135,7 @@ public sealed partial class PhotoEditorTab : Control
 
     protected override void OnUpdate()
     {
-        Settings.Apply.Enabled = _photo is { IsChangedAfterMarked: true };
+        Settings.IsChanged = _photo is { IsChangedAfterMarked: true };
         if (_ending is { } ending && Free != null)
         {
             _ending = null;

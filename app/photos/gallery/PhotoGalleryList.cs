@@ -9,6 +9,9 @@ public sealed class PhotoGalleryList : GalleryListBase
     private const int ImageSpacing = 2;
     private const int PicsInRowCount = 3;
 
+    /// <summary>Of the column, in points.</summary>
+    internal const float Margin = 20;
+
     // Whoever scrolls fast sees new rows come over some frames.
     private const double SecondsForRows = 0.002;
 
@@ -43,7 +46,7 @@ public sealed class PhotoGalleryList : GalleryListBase
     internal static int ThumbnailSize(float pixels) => Math.Max(1, (int)MathF.Ceiling(pixels / ThumbnailStep)) * ThumbnailStep;
 
     protected override Vector2 FindPictureSize() => new(WholePixel(Side(Size(inPoints: true).X)));
-    protected override float PictureLeft(int column) => (PictureSize.X + ImageSpacing) * column;
+    protected override float PictureLeft(int column) => Margin + ((PictureSize.X + ImageSpacing) * column);
 
-    private static float Side(float column) => (column - ((PicsInRowCount - 1) * ImageSpacing)) / PicsInRowCount;
+    private static float Side(float column) => (column - (2 * Margin) - ((PicsInRowCount - 1) * ImageSpacing)) / PicsInRowCount;
 }

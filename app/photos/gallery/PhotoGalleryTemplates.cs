@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>How the gallery of photos looks.</summary>
 internal static class PhotoGalleryTemplates
 {
-    private const float Margin = 20, HintWidth = 240;
+    private const float Margin = PhotoGalleryList.Margin, HintWidth = 240;
 
     [Resource("Templates/Panels/" + nameof(PhotoGalleryView))]
     private static void Build(SceneObject root)

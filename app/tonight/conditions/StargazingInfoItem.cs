@@ -15,21 +15,29 @@ public sealed class StargazingInfoItem : Control
     public string Description { set => textDescription.Text = value; }
     public string Mean { set => this.value.Text = value; }
 
-    /// <summary>Where both need it they share the row with smaller letters, and where that doesn't help the value stands alone.</summary>
-    public void Fit()
+    private float Room => size.X / PixelScale;
+
+    /// <summary>The largest letters that leave room for both texts; none are smaller than the smallest.</summary>
+    public float FittingSize()
     {
-        var (room, letters) = (size.X / PixelScale, textDescription.BaseCharacterSize);
-        while (letters > SmallestSize && WidthAt(letters) > room)
+        var letters = Styles.Instance.FontSizeByKey(value.characterSizeTag);
+        while (letters > SmallestSize && WidthAt(letters) > Room)
             letters--;
-        var hasName = room == 0 || WidthAt(letters) <= room;
+        return letters;
+    }
+
+    /// <summary>Where the name has no room beside the value, that stands alone.</summary>
+    /// <param name="letters">Of all rows: different ones would look like a mistake.</param>
+    public void Fit(float letters)
+    {
+        textDescription.BaseCharacterSize = value.BaseCharacterSize = letters;
+        var hasName = Room == 0 || WidthAt(letters) <= Room;
         var name = hasName ? MathF.Ceiling(textDescription.GetTextWidthForCharacterSize(textDescription.Text, letters)) : 0;
         textDescription.SetActive(hasName);
-
-        // Each text finds the size for its part of the row by itself.
-        textDescription.BorderMax = new(hasName && room > 0 ? room - name : 0, 0);
+        textDescription.BorderMax = new(hasName && Room > 0 ? Room - name : 0, 0);
         value.BorderMin = new(hasName ? name + Gap - 1 : 0, 0);
-
-        float WidthAt(float size) => textDescription.GetTextWidthForCharacterSize(textDescription.Text, size) + Gap
-            + value.GetTextWidthForCharacterSize(value.Text, size);
     }
+
+    private float WidthAt(float size) => textDescription.GetTextWidthForCharacterSize(textDescription.Text, size) + Gap
+        + value.GetTextWidthForCharacterSize(value.Text, size);
 }

@@ -41,8 +41,9 @@ public sealed class StargazingPage : Control
         if (!_contentReset && width == _judgedWidth)
             return;
         (_contentReset, _judgedWidth) = (false, width);
+        var letters = rows.Length > 0 ? rows.Min(static row => row.FittingSize()) : 0;
         foreach (var row in rows)
-            row.Fit();
+            row.Fit(letters);
     }
 
     private static string? Night(IStargazingCondition? condition) => condition switch

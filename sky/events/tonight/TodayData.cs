@@ -2,7 +2,7 @@ namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>What is known of one local night at one place: Sun, Moon and planets, the space station, and the events of the coming month.</summary>
 /// <remarks>
-/// Lives for one request. It computes on a worker and then raises <see cref="Refresh"/> there; until then nobody else may touch the calculator.
+/// Lives for one request. It computes on a worker; until that is done nobody else may touch the calculator.
 /// All times are Julian dates, 0 for what doesn't happen.
 /// </remarks>
 public sealed partial class TodayData
@@ -14,7 +14,6 @@ public sealed partial class TodayData
 
     private readonly IObjects? _objects = ServiceInitializer.Instance<IObjects>();
     private double _localNightJd;
-    private volatile bool _isRequestedUpdate;
     private double _lastDataProviderLoadJd;
 
     public TodayData(double localNightJd, DataProvider dataProvider, Calculator calculator, string? containerName)
@@ -23,9 +22,6 @@ public sealed partial class TodayData
         EventVisibility = new(containerName, calculator);
         LocalNightJd = localNightJd;
     }
-
-    /// <summary>The values are there.</summary>
-    public event Action? Refresh;
 
     public IReadOnlyList<CalendarEventObject> MainPlanets { get; } =
     [
@@ -84,57 +80,28 @@ public sealed partial class TodayData
         || (Asks(DataProvider.IssRequest) && _objects?.SkyObject(CalendarEventObject.Iss.Type, CalendarEventObject.Iss.Number) == null)
         || (Asks(DataProvider.ServerEventsRequest) && DataProvider.ServerEvents == null);
 
-    public bool NeedNewData => NeedCalculateData || NeedLoadDataProvider;
-
     /// <summary>Null without a night, a provider or a calculator.</summary>
     public static TodayData? Create(double localNightJd, DataProvider? dataProvider, Calculator? calculator, string? containerName) =>
         localNightJd > 0 && dataProvider != null && calculator != null ? new(localNightJd, dataProvider, calculator, containerName) : null;
 
     public static bool Overlaps(DoubleRange a, DoubleRange b) => Math.Max(a.Low, b.Low) < Math.Min(a.High, b.High);
 
-    /// <param name="onlyDataProvider">Asks the server, and computes nothing.</param>
-    public UpdateDataResult UpdateData(bool onlyDataProvider)
+    /// <summary>Asks the server, unless it has answered within a day. The completion runs once, with or without an answer.</summary>
+    public void LoadServerData(Action completion)
     {
-        if (_isRequestedUpdate)
-            return UpdateDataResult.WaitForRefresh;
-        if (NeedLoadDataProvider)
+        if (!NeedLoadDataProvider)
         {
-            _isRequestedUpdate = true;
-            DataProvider.LoadServerData(hasSucceeded =>
-            {
-                if (hasSucceeded)
-                    _lastDataProviderLoadJd = TimeUtils.GetNowJD();
-                _isRequestedUpdate = false;
-                if (onlyDataProvider)
-                    OnRefresh();
-                else
-                    RecalculateDataAsync(OnRefresh);
-            });
-            return UpdateDataResult.WaitForRefresh;
+            completion();
+            return;
         }
 
-        if (onlyDataProvider || !NeedCalculateData)
-            return UpdateDataResult.NotNeeded;
-        RecalculateDataAsync(OnRefresh);
-        return UpdateDataResult.WaitForRefresh;
+        DataProvider.LoadServerData(hasSucceeded =>
+        {
+            if (hasSucceeded)
+                _lastDataProviderLoadJd = TimeUtils.GetNowJD();
+            completion();
+        });
     }
-
-    /// <summary>The completion runs on the worker, also after a failure: somebody waits for it.</summary>
-    public void RecalculateDataAsync(Action? completion) => ThreadPool.QueueUserWorkItem(_ =>
-    {
-        try
-        {
-            RecalculateData();
-        }
-        catch (Exception e)
-        {
-            Log.Error($"The night of JD {_localNightJd} can't be worked out: {e}");
-        }
-
-        completion?.Invoke();
-    });
-
-    public void OnRefresh() => Refresh?.Invoke();
 
     public void RecalculateData()
     {

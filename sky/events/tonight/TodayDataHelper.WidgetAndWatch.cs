@@ -72,7 +72,7 @@ public static partial class TodayDataHelper
                 return;
             }
 
-            UpdateData(data, onlyDataProvider: true, () => Dispatcher.Add(() =>
+            data.LoadServerData(() => Dispatcher.Add(() =>
             {
                 DeleteOldFiles(data, first.Jd);
                 var nights = new Queue<double>();

@@ -31,24 +31,4 @@ public static partial class TodayDataHelper
         Log.Error(NoEarth);
         return null;
     }
-
-    /// <summary>The completion runs once, at once or on a worker.</summary>
-    public static void UpdateData(TodayData? todayData, bool onlyDataProvider, Action? completion)
-    {
-        if (todayData == null)
-        {
-            completion?.Invoke();
-            return;
-        }
-
-        todayData.Refresh += Finish;
-        if (todayData.UpdateData(onlyDataProvider) != UpdateDataResult.WaitForRefresh)
-            Finish();
-
-        void Finish()
-        {
-            todayData.Refresh -= Finish;
-            completion?.Invoke();
-        }
-    }
 }

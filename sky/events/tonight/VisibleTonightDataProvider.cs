@@ -36,19 +36,16 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
             {
                 if (_isOver)
                     return;
-                if (TodayDataHelper.CreateTodayData(param) is { } todayData)
+                if (TodayDataHelper.CreateTodayData(param) is not { } todayData)
                 {
-                    if (_isOver)
-                        return;
-
-                    // The calendar's server is asked on the main thread.
-                    Dispatcher.Add(() => TodayDataHelper.UpdateData(todayData, onlyDataProvider: false,
-                        () => ThreadPool.QueueUserWorkItem(_ => Answer(() => Select(todayData, param, tonightParams, extra)))));
+                    Log.Error($"The night of {param} can't be worked out without a place and its time zone");
+                    Answer(static () => null);
                     return;
                 }
 
-                Log.Error($"The night of {param} can't be worked out without a place and its time zone");
-                Answer(static () => null);
+                // With the calendar as it is: what a server may add to it comes with the next question.
+                todayData.RecalculateData();
+                Answer(() => Select(todayData, param, tonightParams, extra));
             }
             catch (Exception e)
             {

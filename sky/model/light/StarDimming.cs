@@ -21,7 +21,7 @@ public static class StarDimming
         (-16, 6.4f), (-14, 6), (-12, 5.3f), (-10, 4.1f), (-9, 3.4f), (-8, 2.7f), (-7, 1.9f), (-6, 1), (-5, 0), (-3, -2), (0, -3.6f), (10, -4.6f),
     ];
 
-    /// <summary>Square minutes of arc: light that is spread over more of the sky comes out later than a star of the same magnitude.</summary>
+    /// <summary>Square minutes of arc over which the eye still takes light together; what is spread farther comes out later than a star as bright.</summary>
     private const float Spread = 1700;
 
     /// <summary>Magnitude, as catalogues give it, of the faintest star that one notices at this height.</summary>
@@ -45,7 +45,16 @@ public static class StarDimming
     /// <param name="majorAxis">Minutes of arc.</param>
     /// <param name="minorAxis">Minutes of arc.</param>
     public static float AsStar(float magnitude, float majorAxis, float minorAxis) =>
-        magnitude + (2.5f * MathF.Log10(Math.Max(MathF.PI / 4 * majorAxis * minorAxis / Spread, 1)));
+        magnitude + (2.5f * MathF.Log10(1 + (MathF.PI / 4 * majorAxis * minorAxis / Spread)));
+
+    /// <summary>The same of a deep-sky object: one sees the stars of a wide cluster before its haze.</summary>
+    public static float AsStar(DeepSpaceObject dso)
+    {
+        // The Pleiades, the Hyades and Coma Berenices have their first stars so many magnitudes after the whole cluster.
+        const float FirstStars = 2.6f;
+        var haze = AsStar(dso.magnitude, (float)(dso.MajorSize ?? 0), (float)(dso.MinorSize ?? dso.MajorSize ?? 0));
+        return dso.DeepSpaceType is DeepSpaceType.OpenStarCluster or DeepSpaceType.StellarAssociation ? Math.Min(haze, dso.magnitude + FirstStars) : haze;
+    }
 
     /// <summary>Magnitude of the faintest star that one notices overhead.</summary>
     /// <param name="sunAltitude">Degrees.</param>

@@ -12,7 +12,7 @@ namespace Ostrel.Sky;
 public sealed class SatelliteElements
 {
     private const string FileName = "satellites.tle", AddressEntry = "satelliteElements";
-    private const string WantedKey = "SatelliteElements.Wanted", AskedKey = "SatelliteElements.Asked";
+    private const string WantedKey = "SatelliteElements.Wanted", AnsweredKey = "SatelliteElements.Asked";
 
     // Most satellites in such a list are there because they are bright.
     private const float UsualMagnitude = 4;
@@ -24,6 +24,9 @@ public sealed class SatelliteElements
     private readonly Action<IReadOnlyList<Satellite>> _changed;
     private readonly BackgroundWorkQueue _reader = new();
     private int _readings;
+
+    // Since the last hour or start: whoever doesn't answer isn't asked at each click.
+    private bool _isAsked;
 
     /// <param name="loader">Takes them in.</param>
     /// <param name="changed">Told after each reading which satellites the list has.</param>
@@ -45,6 +48,7 @@ public sealed class SatelliteElements
     /// <summary>At each start and each hour: reads the lists that lie in the profile, and asks for a newer one if it is wanted and due.</summary>
     public void Update()
     {
+        _isAsked = false;
         Read();
         AskIfWanted();
     }
@@ -109,24 +113,27 @@ public sealed class SatelliteElements
             return;
 
         // After a refusal too: such lists are free for those who don't ask often. A clock that was set back doesn't stop it.
-        var (now, last) = (WallClock.Utc, PreferencesEx.GetString(AskedKey));
-        if (DateTime.TryParse(last, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var asked) && Math.Abs((now - asked).TotalDays) < 1)
+        var (now, last) = (WallClock.Utc, PreferencesEx.GetString(AnsweredKey));
+        if (_isAsked || (DateTime.TryParse(last, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var answered)
+            && Math.Abs((now - answered).TotalDays) < 1))
             return;
-        PreferencesEx.SetString(AskedKey, now.ToString("O", CultureInfo.InvariantCulture));
+        _isAsked = true;
         DownloadFile.LoadWithEtag(address, DownloadPath, status =>
         {
-            if (status == DownloadFile.DownloadStatus.Complete && Utils.ReadAllTextSafe(DownloadPath) is { } text)
-                Keep(text, address);
+            var isAnswer = status == DownloadFile.DownloadStatus.Complete
+                ? Keep() : status is DownloadFile.DownloadStatus.NotModified or DownloadFile.DownloadStatus.LoadingError;
+            if (isAnswer)
+                PreferencesEx.SetString(AnsweredKey, now.ToString("O", CultureInfo.InvariantCulture));
+            else
+                Log.Warning($"{address} brought no elements of satellites ({status}). It is asked again within an hour, and at the next start");
         });
     }
 
-    private void Keep(string text, string address)
+    /// <summary>False when what came is no list, as from a network that asks for a password first, or can't be kept.</summary>
+    private bool Keep()
     {
-        if (ElementList.Parse(text, out _).Count == 0)
-        {
-            Log.Warning($"{address} brought no elements of satellites");
-            return;
-        }
+        if (Utils.ReadAllTextSafe(DownloadPath) is not { } text || ElementList.Parse(text, out _).Count == 0)
+            return false;
         try
         {
             AtomicFile.Write(FetchedPath, System.Text.Encoding.UTF8.GetBytes(text));
@@ -134,9 +141,10 @@ public sealed class SatelliteElements
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error($"{FetchedPath} can't be written: {e.Message}");
-            return;
+            return false;
         }
         Read();
+        return true;
     }
 
     /// <summary>The list knows orbits only: all else of a satellite that the sky has already stays.</summary>

@@ -16,16 +16,7 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     public const float BrightStar = 1.5f;
 
     /// <summary>One that everybody sees and looks for by its name: up to Saturn, and the Moon.</summary>
-    public bool IsBrightPlanet => Group == BrightPlanets;
-
-    /// <inheritdoc cref="IsBrightPlanet"/>
-    public static bool IsBright(SkyObject obj) => obj is PlanetSolarObject { id: <= Saturn or Moon };
-
-    /// <summary>One that keeps its name beside a planet or the Moon, on whichever side there is room.</summary>
-    public bool MovesAside => Group is BrightPlanets or BrightStars;
-
-    /// <inheritdoc cref="MovesAside"/>
-    public static bool MayMoveAside(SkyObject obj) => IsBright(obj) || obj is Star { magnitude: <= BrightStar };
+    private static bool IsBright(SkyObject obj) => obj is PlanetSolarObject { id: <= Saturn or Moon };
 
     /// <summary>What of the deep sky nobody sees with the naked eye.</summary>
     public static bool NeedsTelescope(DeepSpaceObject dso) => !(dso.magnitude <= NakedEye);

@@ -14,28 +14,15 @@ public partial class CaptionsScript
     // What is wanted of each caption.
     private const int Chosen = 1, Wanted = 0, Unwanted = -1;
 
-    /// <summary>Points between an object's rim and its name, and the share of its size that comes on top.</summary>
-    private const float AbsoluteOffset = 18;
-    private const float RelativeOffset = 0.3f;
-    private const float MeteorOffset = 35;
-    private const float LeastSunOffset = 0.03f;
-
-    // The name of a constellation keeps off the stars of its lines, and further off the few whose own names would have to yield.
-    private const float VisibleStar = 4, BrightStar = CaptionRank.BrightStar;
-
-    // Radians.
-    private const double RoomForLetter = 0.006, RoomForBrightStar = 0.066;
-    private const double FurthestName = 0.12, NameStep = 0.01;
-    private const int NameDirections = 16;
-
     private Dictionary<int, int> _want = [];
     private Dictionary<int, int> _previousWant = [];
 
     /// <summary>The objects of all wishes.</summary>
     private readonly Dictionary<int, SkyObject> _wanted = [];
 
-    // More than any object measures in degrees.
+    // More than any object measures in degrees, and more Earth radii than to any body.
     private const float Farther = 1000;
+    private const double Farthest = 1e9;
 
     // What the naked eye sees, then the others, the largest first; the brightest first.
     private (DeepSpaceObject Object, Vector3 Direction)[] _dsoObjects = [];
@@ -43,8 +30,6 @@ public partial class CaptionsScript
     private (Constellation Object, Vector3 Direction)[] _constellations = [];
     private readonly Dictionary<Constellation, Vector3D> _constellationNames = [];
 
-    // While the place of a name is looked for.
-    private readonly List<(Vector3D Star, double Room)> _near = [];
     private bool _areListsOld = true;
     private double _refreshTime = double.NegativeInfinity;
     private float _usualOffset;
@@ -72,11 +57,11 @@ public partial class CaptionsScript
         _areListsOld = false;
         _dsoObjects = Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter);
         _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
-        var visible = Array.FindLastIndex(_starObjects, static star => star.Object.magnitude <= VisibleStar) + 1;
+        var names = new ConstellationNames(_starObjects.Select(static star => star.Object));
         _constellationNames.Clear();
         foreach (var constellation in _objects!.SkyObjects<Constellation>(SkyObjectType.Constellation))
             if (constellation.IsRegular)
-                _constellationNames[constellation] = PlaceOfName(constellation, _starObjects.AsSpan(0, visible));
+                _constellationNames[constellation] = names.PlaceOf(constellation.Direction, TitleOf(constellation).Length);
         _constellations = [.. _constellationNames.Select(it => (it.Key, (Vector3)it.Value))];
     }
 
@@ -88,38 +73,9 @@ public partial class CaptionsScript
         return Array.ConvertAll(objects, static it => (it, (Vector3)it.Direction));
     }
 
-    /// <summary>The place nearest to the middle of a constellation from which its name touches no bright star, however the sky is turned.</summary>
-    private Vector3D PlaceOfName(Constellation constellation, ReadOnlySpan<(Star Object, Vector3 Direction)> stars)
-    {
-        var middle = constellation.Direction;
-        var nameRoom = RoomForLetter * TitleOf(constellation).Length;
-        _near.Clear();
-        foreach (var (star, _) in stars)
-            if ((star.magnitude <= BrightStar ? Math.Max(nameRoom, RoomForBrightStar) : nameRoom) is var room
-                && Vector3D.Angle(middle, star.Direction) < room + FurthestName)
-                _near.Add((star.Direction, room));
-        var across = Vector3D.Cross(middle, Math.Abs(middle.z) < 0.9 ? new Vector3D(0, 0, 1) : new Vector3D(1, 0, 0)).normalized;
-        var up = Vector3D.Cross(across, middle);
-        var (best, most) = (middle, FreeRoom(middle));
-        for (var way = NameStep; way <= FurthestName && most < 1; way += NameStep)
-            for (var i = 0; i < NameDirections && most < 1; i++)
-            {
-                var (sin, cos) = Math.SinCos(2 * Math.PI * i / NameDirections);
-                var place = (middle * Math.Cos(way)) + (((across * cos) + (up * sin)) * Math.Sin(way));
-                if (FreeRoom(place) is var free && free > most)
-                    (best, most) = (place, free);
-            }
-        return best;
-    }
-
-    /// <summary>Between a name and the stars near it: 1 and more where nothing is touched.</summary>
-    private double FreeRoom(Vector3D place)
-    {
-        var free = double.PositiveInfinity;
-        foreach (var (star, room) in _near)
-            free = Math.Min(free, Vector3D.Angle(place, star) / room);
-        return free;
-    }
+    /// <summary>The direction from which a name counts its way: that of the object, or the free place in a constellation.</summary>
+    private Vector3D PlaceOfName(SkyObject obj, IViewer viewer, INavigator navigator) =>
+        obj is Constellation constellation && _constellationNames.TryGetValue(constellation, out var place) ? place : obj.GetDirection(viewer, _timeData!.Jd, navigator);
 
     private void RefreshInScreenList(IViewer viewer, INavigator navigator)
     {
@@ -192,7 +148,7 @@ public partial class CaptionsScript
             if (!view.Holds(direction, _usualOffset))
                 continue;
             Want(star, Wanted);
-            if (++found == MostNew)
+            if (star.magnitude > CaptionRank.BrightStar && ++found == MostNew)
                 break;
         }
 
@@ -238,30 +194,27 @@ public partial class CaptionsScript
     /// <summary>Whether the bright sky of a dusk lets one see it.</summary>
     private static bool HasComeOut(DeepSpaceObject dso) => DSOScript.LeftOf(dso) >= Seen;
 
-    private static float OffsetByPixelSize(IViewer viewer, SkyObject obj, float pixelSize)
+    /// <summary>Whether the object of a name is seen: no moon behind its planet is, and nothing behind the Moon or the Sun.</summary>
+    private bool HasSomethingToName(SkyObject obj, IViewer viewer, INavigator navigator)
     {
-        var offset = (RelativeOffset * pixelSize) + (AbsoluteOffset * Utils.PixelScale(0));
-        return obj is SunSolarObject ? Math.Max(offset, LeastSunOffset * viewer.UniversalHeight) : offset;
-    }
+        var jd = _timeData!.Jd;
+        if (!viewer.IsVisible(obj, jd) || (obj is Star star && !IsLargeEnough(star)))
+            return false;
 
-    /// <summary>The view in single precision, to try many directions.</summary>
-    private readonly struct CaptionView(IViewer viewer, Vector2 up, Vector2 half)
-    {
-        private readonly Vector3 _forward = (Vector3)viewer.Forward;
-        private readonly float _cosine = (float)new ViewCone(viewer).Cosine;
-        private readonly float _tan = (float)viewer.Tan;
-        private readonly Quaternion _inverse = (Quaternion)QuaternionD.Conjugate(viewer.Rotation);
+        // Who looks at the corona looks at the Sun.
+        if (obj == _objects!.Moon && SkyBehind.Atmosphere is { Totality: > 0.5f })
+            return false;
+        return obj is not (Star or DeepSpaceObject or SolarObject) || obj == _objects.Sun
+            || !(IsBehind(_objects.Moon) || IsBehind(_objects.Sun) || IsBehind((obj as SolarObject)?.Parent(jd)));
 
-        /// <summary>Whether a name this many pixels below an object would stand on the screen.</summary>
-        public bool Holds(Vector3 direction, float offset)
+        // Who stands on a body sees all that is in its sky.
+        bool IsBehind(SolarObject? body)
         {
-            if (_cosine < 1 && Vector3.Dot(_forward, direction) < _cosine)
+            if (body == null || body == obj)
                 return false;
-            var v = Vector3.Transform(direction, _inverse);
-            if (v.Z <= 0)
-                return false;
-            var place = (new Vector2(v.X, v.Y) * (half.Y / (_tan * v.Z))) - (up * offset);
-            return place.X >= -half.X && place.X < half.X && place.Y >= -half.Y && place.Y < half.Y;
+            var (place, radius) = (body.GetPosition(jd, navigator), viewer.SurfaceRadius(body, jd));
+            var end = obj is SolarObject ? obj.GetPosition(jd, navigator) : viewer.Position + (Farthest * obj.GetDirection(viewer, jd, navigator));
+            return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, end) < radius;
         }
     }
 }

@@ -10,16 +10,12 @@ namespace Ostrel.Sky;
 public sealed partial class CaptionsScript : Component
 {
     private const int KindBits = 4;
-    private const int MaxPooled = 200;
 
     private static readonly Comparison<SkyObjectCaption> ByRank = (a, b) => a.Rank.CompareTo(b.Rank);
 
     private readonly Dictionary<int, SkyObjectCaption> _captions = [];
 
-    /// <summary>Faded ones, kept for their object.</summary>
-    private readonly Dictionary<int, SkyObjectCaption> _removed = [];
     private readonly List<SkyObjectCaption> _sorted = [];
-    private readonly List<int> _gone = [];
 
     private IObjects? _objects;
     private ISkySettings? _settings;
@@ -207,8 +203,8 @@ public sealed partial class CaptionsScript : Component
             RefreshInScreenList(viewer, navigator);
         }
         ChooseTone(viewer, navigator);
-        RecalculateCaptions(viewer, navigator);
-        CalculateIntersections(viewer, navigator);
+        FollowObjects(viewer, navigator);
+        PlaceNames(viewer, navigator);
         PutCaptions();
         RemoveUnwantedCaptions();
     }

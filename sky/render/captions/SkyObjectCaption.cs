@@ -17,6 +17,9 @@ public sealed class SkyObjectCaption : SpriteText
 
     private (float, float) _tone;
 
+    // The way of the letters' middle until the name is large, in pixels.
+    private Vector2 _growth;
+
     /// <summary>Up for all names, and the degrees by which they lean.</summary>
     internal static Vector2 Axis { get; set; } = Vector2.UnitY;
     internal static double ZAngle { get; set; }
@@ -26,20 +29,18 @@ public sealed class SkyObjectCaption : SpriteText
 
     public SkyObject CaptionedObject { get; set; } = null!;
 
-    /// <summary>Pixels from the middle of the screen; z is the share of the way that lies along the view, negative behind.</summary>
-    public Vector3 Center { get; set; }
+    /// <summary>
+    /// Of the name at its usual size, in pixels from the middle of the screen; z is the share of the way to the object that lies along the view, negative behind.
+    /// </summary>
+    public Vector3 Center { get; private set; }
 
-    /// <summary>As far over its object as <see cref="Center"/> is below it; null for what keeps its place.</summary>
-    public Vector3? OtherSide { get; set; }
+    /// <summary>What the name is written beside, and on which side it stands.</summary>
+    internal CaptionAnchor Beside { get; set; }
+    internal CaptionSide Side { get; set; } = CaptionSide.None;
 
-    /// <summary>The name has changed sides. It keeps the other one free: what stood there would be taken for its own.</summary>
-    public bool IsOver { get; private set; }
+    /// <summary>The share of the way to the object that lies along the view, negative behind.</summary>
+    internal float Depth { get; set; }
 
-    /// <summary>The name stands beside its object.</summary>
-    public bool IsAside { get; private set; }
-
-    /// <summary>Of the object itself, if its name can change sides.</summary>
-    public Vector3 Place { get; private set; }
     public float BaseAlpha { get; set; }
 
     /// <summary>Names fade towards the edge of the screen.</summary>
@@ -70,28 +71,35 @@ public sealed class SkyObjectCaption : SpriteText
         {
             var half = TotalDesignSize * PixelScale / 2;
             var beside = half.X - (DesignSize.X * SceneObject.LocalScale.X * PixelScale / 2);
-            var below = IconAlpha * IncreasingCoef * DesignSize.Y * PixelScale;
-            return (new Vector2(Center.X, Center.Y) - (Axis * below) + (new Vector2(Axis.Y, -Axis.X) * beside), half);
+            return (TextMiddle + (new Vector2(Axis.Y, -Axis.X) * beside), half);
         }
     }
 
+    private Vector2 TextMiddle => new Vector2(Center.X, Center.Y) + (_growth * IconAlpha);
     private static Vector2 HalfScreen => new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
     protected override Vector2 Surroundings => 2 * HalfScreen;
     private bool IsSelected => SkyObject.AreObjectsEqual(CaptionedObject, SkyCoreBase.SelectedObject);
 
-    /// <param name="center">Where names usually stand.</param>
-    /// <param name="otherSide">Where this one may stand instead.</param>
-    public void PutAt(Vector3 center, Vector3? otherSide) =>
-        (Center, OtherSide, IsOver, IsAside, Place) = (center, otherSide, false, false, (center + (otherSide ?? center)) / 2);
+    /// <summary>Half its length and height, in pixels.</summary>
+    /// <param name="isChosen">Then it has grown, and its icon beside it.</param>
+    internal Vector2 HalfOf(bool isChosen) =>
+        (isChosen ? new Vector2(DesignSize.X - Icon.BorderMax.X, DesignSize.Y) * (1 + IncreasingCoef) : DesignSize) * PixelScale / 2;
 
-    public void TurnOver()
+    /// <summary>Puts it on its side of the object. When it is chosen it grows away from there.</summary>
+    /// <param name="up">Over its letters.</param>
+    /// <param name="across">Against the way in which one reads.</param>
+    internal void Stand(Vector2 up, Vector2 across)
     {
-        if (OtherSide is { } above)
-            (Center, OtherSide, IsOver) = (above, Center, true);
-    }
+        var side = Side == CaptionSide.None ? Beside.Usual : Side;
+        var (half, whole) = (HalfOf(false), HalfOf(true));
+        var middle = Beside.Middle(side, half);
+        Center = new(OnScreen(middle), Depth);
 
-    /// <param name="center">Beside the object.</param>
-    public void MoveAside(Vector3 center) => (Center, IsOver, IsAside) = (center, false, true);
+        // The icon stands at the end of the letters.
+        _growth = OnScreen(Beside.Middle(side, whole) - middle - new Vector2(whole.X - ((1 + IncreasingCoef) * half.X), 0));
+
+        Vector2 OnScreen(Vector2 place) => (up * place.Y) - (across * place.X);
+    }
 
     public void CustomLayout()
     {
@@ -101,7 +109,7 @@ public sealed class SkyObjectCaption : SpriteText
         alpha = BaseAlpha * ScreenPosAlphaMultiplier;
         Icon.SceneObject.Active = alpha == 1 && IconAlpha > 0;
         Icon.alpha = IconAlpha;
-        BorderMin = ((new Vector2(Center.X, Center.Y) + HalfScreen) / PixelScale) - (DesignSize / 2) - (Axis * (IconAlpha * DesignSize.Y * IncreasingCoef));
+        BorderMin = ((TextMiddle + HalfScreen) / PixelScale) - (DesignSize / 2);
         Icon.UpdateAnimation();
         Layout(null);
         SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -float.DegreesToRadians((float)ZAngle));

@@ -40,8 +40,8 @@ public sealed class DSOScript : Component
     /// <summary>Set in the scene.</summary>
     public DSOIconProvider? iconProvider { get; set; }
 
-    /// <summary>What the picture of its southern neighbour, the Whirlpool, shows already: it has a name and no spot of its own.</summary>
-    public static bool IsHeld(DeepSpaceObject dso) => dso.Catalogs.NGC == 5195;
+    /// <summary>What the picture of a larger neighbour shows already: it has a name and nothing else.</summary>
+    public static bool IsHeld(DeepSpaceObject dso) => DeepSkyPaintings.IsPart(dso);
 
     public DeepSpaceSceneObject? CreateDSOSceneObject(DeepSpaceObject? dso, string templatePath)
     {
@@ -63,12 +63,8 @@ public sealed class DSOScript : Component
         return null;
     }
 
-    /// <summary>What a bright sky leaves of it, 0 to 1. Its light is spread, so it comes out after the stars of its magnitude.</summary>
-    public static float LeftOf(DeepSpaceObject dso)
-    {
-        const float SpreadLight = 1.5f;
-        return SkyBehind.Atmosphere?.ComesOut(dso.magnitude + SpreadLight) ?? 1;
-    }
+    /// <summary>What a bright sky leaves of it, 0 to 1.</summary>
+    public static float LeftOf(DeepSpaceObject dso) => SkyBehind.Atmosphere?.ComesOut(StarDimming.AsStar(dso)) ?? 1;
 
     public void ResetObjects()
     {

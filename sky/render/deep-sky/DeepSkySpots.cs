@@ -23,6 +23,7 @@ internal static class DeepSkySpots
         DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => Load("Planetary"),
         DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud
             or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject => Load("Cluster" + (dso.id % Clusters)),
+        DeepSpaceType.SupernovaRemnant => Load("Emission"),
         _ => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Nebula ? Load("Emission") : Load("Galaxy"),
     };
 

@@ -30,7 +30,7 @@ public sealed partial class NxProDeepSpaceImageSceneObject
         TakeRenderers();
         if (imageParams is { covers: true } && meshRenderer != null)
             meshRenderer.SharedMaterial = Resources.Load<Material>("Materials/DeepSkyCover");
-        if (MainTag.Length == 0)
+        if (MainTag.Length == 0 || DSOScript.IsHeld(dso))
         {
             Take(null);
             return;

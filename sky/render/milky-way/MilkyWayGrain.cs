@@ -17,7 +17,7 @@ public sealed class MilkyWayGrain : Component
     private const int Columns = (int)(360 / Side), Rows = (int)(2 * HalfBand / Side);
 
     /// <summary>Stars of the first depth for a square degree of the brightest cloud. Each further depth has four times as many.</summary>
-    private const float Crowd = 7;
+    private const float Crowd = 9;
 
     /// <summary>Pixels for each degree at which one sees the first depth.</summary>
     private const float FirstView = 9.5f;
@@ -59,10 +59,10 @@ public sealed class MilkyWayGrain : Component
         var pixels = band.Pixels();
         var bytes = pixels.Length / _crowd.Length;
 
-        // Where the clouds are twice as bright, one tells more than twice as many stars apart.
+        // Where the clouds are twice as bright, one tells nearly four times as many stars apart.
         Span<byte> share = stackalloc byte[256];
         for (var i = 0; i < share.Length; i++)
-            share[i] = (byte)(255 * MathF.Pow(i / 255f, 1.5f));
+            share[i] = (byte)(255 * MathF.Pow(i / 255f, 1.9f));
         for (var i = 0; i < _crowd.Length; i++)
             _crowd[i] = share[pixels[(bytes * i) + 1]];
     }

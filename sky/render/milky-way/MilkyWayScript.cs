@@ -13,7 +13,7 @@ public sealed class MilkyWayScript : Component
     private const double FullyAfter = 10;
 
     // Degrees. In a narrow view the band dissolves into its stars; its own picture would be a grey blur there.
-    private const double FullFrom = 30;
+    private const double FullFrom = 50;
     private const double GoneBelow = 4;
 
     // The same for its stars: nobody shall look for them in an atlas.

@@ -46,12 +46,17 @@ public sealed class CalendarMoonPhoto : Component
         if (!(jd > 0) || pixelSize < 1 || !IsReady || _camera is not { } camera || !Gpu.IsOpen)
             return null;
         _moonSurface!.SetParams(jd, parameters);
-        var target = RenderTarget.Take(pixelSize, pixelSize);
+
+        // Its limb would have steps: of a larger picture each four pixels become one.
+        var target = RenderTarget.Take(2 * pixelSize, 2 * pixelSize);
         camera.Target = target;
         camera.Render();
         camera.Target = null;
-        var picture = _effects?.ToTexture2D(target, PixelFormat.Rgba8) ?? target.Read(PixelFormat.Rgba8);
+        var smooth = RenderTarget.Take(pixelSize, pixelSize, 0);
+        Gpu.Copy(target, smooth);
         target.Return();
+        var picture = _effects?.ToTexture2D(smooth, PixelFormat.Rgba8) ?? smooth.Read(PixelFormat.Rgba8);
+        smooth.Return();
         return picture;
     }
 

@@ -163,12 +163,13 @@ public sealed partial class SkyViewer
         if (IsNeeded(obj))
             return true;
 
-        // A dark cloud has no magnitude.
-        var isDark = obj is DeepSpaceObject { DeepSpaceType: DeepSpaceType.DarkNebula };
-        if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && !isDark && Magnitude(obj) > _settings.LimitMagnitude.Value)
+        // A dark cloud has no magnitude, and of some that glow nobody knows it.
+        var isCloud = obj is DeepSpaceObject { magnitude: float.PositiveInfinity } cloud
+            && (cloud.DeepSpaceType == DeepSpaceType.DarkNebula || DeepSkyPaintings.Has(cloud));
+        if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && !isCloud && Magnitude(obj) > _settings.LimitMagnitude.Value)
             return false;
-        if (obj is DeepSpaceObject && !isDark && _settings.EstimatedLightPollution > 0
-            && Magnitude(obj) + SpreadLight > SkyUtils.FaintestStar(_settings, UniversalFieldOfView))
+        if (obj is DeepSpaceObject patch && !isCloud && _settings.EstimatedLightPollution > 0
+            && Math.Max(StarDimming.AsStar(patch), patch.magnitude + SpreadLight) > SkyUtils.FaintestStar(_settings, UniversalFieldOfView))
             return false;
         if (obj is Satellite && _settings.ArtificialSatellites.Value == SatelliteModeType.Off)
             return false;

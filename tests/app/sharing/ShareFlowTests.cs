@@ -312,6 +312,10 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
             _program.Until(() => IsNoDialogThere);
         }
 
+        // The other ways stay open.
+        Press(OpenSheet(static dialog => dialog.buttonOther!)[0], "Copied");
+        Done();
+
         Assert.Equal(["Jupiter (2).png", "Jupiter.png"], Directory.GetFiles(_pictures).Select(Path.GetFileName).Order(StringComparer.Ordinal));
         Directory.Delete(_pictures, recursive: true);
 
@@ -355,24 +359,25 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         var (program, letter) = (Path.Combine(Folders.Cache, "mail"), Path.Combine(Folders.Cache, "letter"));
         File.WriteAllText(program, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{letter}'\n");
         if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+            File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         MailProgram.Command = program;
         return letter;
     }
 
     private void OnFinished(SharingMode mode, SharingResult result) => _ends.Add((mode, result));
 
-    private void Confirm()
+    private void Confirm(Func<AlertSharingPicture, Button>? button = null)
     {
         _program.Click(Card._header.shareButton!);
         _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
         _program.Save("preview");
-        _program.Click(SceneObject.FindAny<AlertSharingPicture>()!.buttonOk!);
+        var dialog = SceneObject.FindAny<AlertSharingPicture>()!;
+        _program.Click(button?.Invoke(dialog) ?? dialog.buttonOk!);
     }
 
-    private List<ShareRow> OpenSheet()
+    private List<ShareRow> OpenSheet(Func<AlertSharingPicture, Button>? button = null)
     {
-        Confirm();
+        Confirm(button);
         _program.Until(() => SceneObject.FindAny<AlertShare>() is { IsOpened: true });
         var rows = new List<ShareRow>();
         SceneObject.FindAny<AlertShare>()!.SceneObject.All(rows);

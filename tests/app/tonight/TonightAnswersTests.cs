@@ -81,6 +81,16 @@ public sealed class TonightAnswersTests
         }
     }
 
+    /// <summary>What the program knows itself is listed at once.</summary>
+    [Fact]
+    public void A_silent_server_holds_up_no_list()
+    {
+        using var server = new TestServer { Fault = Fault.Silent };
+        using var screen = new TonightScreen(server: server.Address);
+        Assert.True(screen.List.IsRunning);
+        Assert.NotEmpty(screen.Rows);
+    }
+
     [Fact]
     public void Changes_during_a_request_make_one_more()
     {

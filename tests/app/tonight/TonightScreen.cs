@@ -21,7 +21,8 @@ internal sealed class TonightScreen : IDisposable
         Stage = new(width, height) { IsBlind = true };
         WallClock.Utc = DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
         if (server != null)
-            File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"serverURL": "{{server}}", "weatherEndpoint": "{{server}}"}""");
+            File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"),
+                $$"""{"serverURL": "{{server}}", "mainEndpoint": "{{server}}", "weatherEndpoint": "{{server}}"}""");
         UsualStart.Load();
         Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         Stage.Step(5);

@@ -86,7 +86,6 @@ public sealed class SavingTests : IDisposable
     [InlineData("{\"a\": \"\\ud800\"}")]
     [InlineData("{\"a\": \"\u00ff\"}")]
     [InlineData("{\"\u00ff\": 1}")]
-    [InlineData("{\"a\": [1]}")]
     [InlineData("[]")]
     [InlineData("")]
     public void A_damaged_file_is_put_aside(string content)
@@ -118,6 +117,17 @@ public sealed class SavingTests : IDisposable
     {
         File.WriteAllText(Settings, "{\"a\": 1}", new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
         Assert.Equal(1, Preferences.Int("a"));
+    }
+
+    [Fact]
+    public void A_setting_of_an_unknown_kind_costs_no_other()
+    {
+        File.WriteAllText(Settings, "{\"place\": \"Brno\", \"X\": {\"a\": [1]}}");
+        Assert.Equal(("Brno", false), (Preferences.String("place"), Preferences.Has("X")));
+        Preferences.Set("b", 2);
+        Preferences.Save();
+        Assert.Contains("\"a\": [", File.ReadAllText(Settings));
+        Assert.False(File.Exists(Settings + ".damaged"));
     }
 
     [Fact]

@@ -27,18 +27,13 @@ public sealed class ProgramPlaceTests : IDisposable
     }
 
     [Fact]
-    public void One_that_only_waits_gives_way_until_it_is_wanted_itself()
+    public void One_that_only_waits_gives_way()
     {
         ProgramPlace? waiting = null;
         waiting = ProgramPlace.Take(_folder, _ => Task.Run(() => waiting!.Dispose()), givesWay: true);
         Assert.Null(ProgramPlace.Take(_folder, _told.Add, givesWay: true));
-        using (var next = Enter(default))
-            Assert.NotNull(next);
-
-        using var wanted = ProgramPlace.Take(_folder, _ => { }, givesWay: true);
-        wanted!.Stay(_told.Add);
-        Assert.Null(Enter(new("noctovapro://news", null)));
-        Assert.Equal("noctovapro://news", Told().Link);
+        using var next = Enter(default);
+        Assert.NotNull(next);
     }
 
     /// <summary>As on a memory stick, and without a folder of the system for it: whoever waits still gives way, and all end in order.</summary>

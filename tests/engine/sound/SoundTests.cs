@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Text;
 using SDL;
 using Xunit;
@@ -141,5 +140,5 @@ public sealed class SoundTests : IDisposable
         return swing;
     }
 
-    private static string Beside(string file, [CallerFilePath] string source = "") => Path.Combine(Path.GetDirectoryName(source)!, file);
+    private static string Beside(string file) => Path.Combine(Path.GetDirectoryName(Folders.Content)!, "tests", "engine", "sound", file);
 }

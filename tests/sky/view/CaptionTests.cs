@@ -37,9 +37,9 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.True(Name(SkyObjectType.Star, Rigel) is null or { BaseAlpha: < 1 });
     }
 
-    /// <summary>Round the winter sky, where many would have one.</summary>
+    /// <summary>Round the winter sky, where many would have one. The brightest stars come on top.</summary>
     [Fact]
-    public void In_a_second_no_more_than_five_stars_and_five_nebulae_get_a_name()
+    public void In_a_second_no_more_than_five_faint_stars_and_five_nebulae_get_a_name()
     {
         var (stars, nebulae) = (0, 0);
         _sky.Viewer.UniversalFieldOfView = 60;
@@ -54,7 +54,7 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         }
         Assert.True(stars > 3);
 
-        int Count(SkyObjectType type) => Names().Count(name => name.CaptionedObject.type == type);
+        int Count(SkyObjectType type) => Names().Count(name => name.CaptionedObject.type == type && name.CaptionedObject is not Star { magnitude: <= 1.5f });
     }
 
     [Fact]
@@ -272,7 +272,9 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
             var name = Name(SkyObjectType.Star, regulus.id)!;
             var ((middle, half), place) = (name.Room, (Vector2)_sky.OnScreen(jupiter));
             Assert.Equal((jd, 1), (jd, name.BaseAlpha));
-            Assert.True(Vector2.Max(Vector2.Abs(place - middle) - half, default).Length() > 6, $"{jd}");
+
+            // By day it doesn't shine.
+            Assert.True(_sky.Viewer.PixelSize(jupiter, jd) == 0 || Vector2.Max(Vector2.Abs(place - middle) - half, default).Length() > 6, $"{jd}");
         }
     }
 
@@ -628,14 +630,14 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
 
     /// <summary>At Christmas Corona Australis stands on the southern horizon at noon.</summary>
     [Fact]
-    public void The_name_of_a_constellation_leaves_the_directions_free()
+    public void The_directions_make_room_for_the_name_of_a_constellation()
     {
         _sky.Core.TimeProvider.Jd = 2461399.03;
         _sky.Look(190, 10);
         _sky.Stage.Step(150);
         _sky.Save("south-noon");
         Assert.Contains(Names(), name => name.Text == "CORONA AUSTRALIS");
-        Assert.Equal(1, SceneObject.FindAny("/WorldSides/S")!.Get<UsualText>()!.Material!.Float("_Alpha"));
+        Assert.Equal(0, SceneObject.FindAny("/WorldSides/S")!.Get<UsualText>()!.Material!.Float("_Alpha"));
     }
 
     private SkyObjectCaption? Name(SkyObjectType type, int id) => Names().Find(it => (it.CaptionedObject.type, it.CaptionedObject.id) == (type, id));

@@ -130,6 +130,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         var sky = shared.Begin(2461456.4166666665, draw: true);
         sky.Settings.ObjectCaptions.Value = false;
         var jupiter = sky.Planet(5);
+        var glare = new List<(float Field, double Pixels)>();
         foreach (var field in (ReadOnlySpan<float>)[60, 20, 8, 4, 2.5f, 1.8f, 1.5f, 1.2f, 1, 0.7f])
         {
             for (var i = 0; i < 40; i++)
@@ -139,7 +140,16 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
                 sky.Stage.Step();
             }
             sky.Save($"zoom-{field:00.0}");
+            using var picture = sky.Stage.Picture();
+            var disc = double.RadiansToDegrees(jupiter.AngularSize(sky.Time.Jd, sky.Core.Navigator)) / 2 * picture.Height / sky.Viewer.FieldOfView;
+            var faint = BrightnessAt(picture, 0) / 4;
+            glare.Add((field, Enumerable.Range(0, 60).First(radius => BrightnessAt(picture, radius) < faint) - disc));
         }
+
+        // How far it reaches beyond the limb: in the end no farther than the eye takes for softness.
+        var told = string.Join(", ", glare);
+        Assert.True(glare[0].Pixels > 8 && glare[^1].Pixels < 2.5, told);
+        Assert.True(glare.Zip(glare.Skip(1)).All(static step => step.Second.Pixels < step.First.Pixels + 2.5), told);
     }
 
     [Fact]

@@ -86,6 +86,25 @@ public sealed class ServedSkyTests : IDisposable
         bool IsKnownNow(Satellite one) => one.ValidInterval(_sky!.Time.NowJd) != null && double.IsFinite(one.GetPosition(Christmas, _sky.Core.Navigator).x);
     }
 
+    [Fact]
+    public void Whoever_didnt_answer_is_asked_again_after_an_hour()
+    {
+        (_server.Fault, _server.Files["/list"]) = (Fault.CutShort, new("SOMETHING"u8.ToArray(), "text/plain"));
+        Start(edition: $$"""{"satelliteElements": "{{_server.Address}}/list", "mainEndpoint": ""}""");
+        var (selection, station) = (SceneObject.FindAny<SelectionScript>()!, _sky!.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!);
+        foreach (var count in new[] { 1, 2, 3, 3 })
+        {
+            selection.SelectedObject = null;
+            selection.SelectedObject = station;
+            Assert.True(_sky.Stage.StepUntil(() => _server.Requests.Count == count));
+            _sky.Stage.Step(30);
+            // The second time it refuses, and that is an answer for a day.
+            (_server.Fault, _server.Code) = (count == 2 ? Fault.Code : Fault.CutShort, 403);
+            _sky.Objects.SatellitesLoader!.InitialLoad();
+            _sky.Stage.Step(30);
+        }
+    }
+
     /// <summary>A computer without a network, two days before Christmas. The list has a satellite that nobody knows yet.</summary>
     [Fact]
     public void A_list_put_into_the_profile_by_hand_brings_all_satellites_back()

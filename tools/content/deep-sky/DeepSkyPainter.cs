@@ -9,11 +9,16 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
     /// <summary>Whether it has a shape of its own.</summary>
     public bool Knows(Sheet.Row row) => shapes.ContainsKey(row["name"]) || row["name"] is Horsehead.Curtain or Horsehead.Head;
 
+    /// <summary>Whether its picture shows all the gas and dust that is there.</summary>
+    public bool KnowsNebula(Sheet.Row row) => Knows(row) || IsPleiades(row);
+
     /// <summary>How many times as far as the object its picture reaches: what is dark needs light round it.</summary>
-    public static double Reach(Sheet.Row row) => IsDark(row) ? 2 : 1;
+    public double Reach(Sheet.Row row) => IsDark(row) ? 2 : shapes.GetValueOrDefault(row["name"])?.Reach ?? 1;
 
     /// <summary>Whether its picture hides what is behind.</summary>
     public static bool IsDark(Sheet.Row row) => row["name"] == Horsehead.Head;
+
+    private static bool IsPleiades(Sheet.Row row) => row.Whole("messier") == 45;
 
     /// <summary>The Coathanger is ten stars that the sky has already, M73 is four that are fainter. There is nothing between them.</summary>
     public static bool IsPattern(string name) => name is "Cl399" or "NGC6994";
@@ -41,7 +46,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             case "GCl":
                 Clusters.Globular(picture, seed);
                 break;
-            case "OCl" when row.Whole("messier") == 45:
+            case "OCl" when IsPleiades(row):
                 Nebulae.Pleiades(picture, (float)(major + minor) / 120);
                 break;
             case "*Ass" when IsPattern(row["name"]):

@@ -8,14 +8,19 @@ internal static class DeepSkyPictures
     private const double LargeArcMinutes = 30;
     private const double Obliquity = 0.40909;
 
-    [Step("deep-sky-pictures", Reads = ["tables/deep-sky.tsv", "tables/galaxies.tsv", "tables/nebula-shapes.tsv"], Writes = ["Search/DSO", "Data/DSO"],
-        Code = ["tools/content/pictures/Noise.cs", "tools/content/catalogue/DeepSky.cs", "tools/content/catalogue/SkyCatalogue.cs"])]
+    [Step("deep-sky-pictures", Reads = ["tables/deep-sky.tsv", "tables/galaxies.tsv", "tables/nebula-shapes.tsv", "ids/ids.tsv"], Writes = ["Search/DSO", "Data/DSO"],
+        Code = ["tools/content/pictures/Noise.cs", "tools/content/catalogue/DeepSky.cs", "tools/content/catalogue/SkyCatalogue.cs",
+            "tools/content/catalogue/Ids.cs", "tools/content/media/SkyWindow.cs"])]
     private static void Make(StepFiles files)
     {
         var painter = new DeepSkyPainter(Galaxies.Read(files.Read("tables/galaxies.tsv")), NebulaShape.Read(files.Read("tables/nebula-shapes.tsv")));
+        var all = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().ToList();
         var painted = new HashSet<string>();
-        var rows = new Sheet(files.Read("tables/deep-sky.tsv")).Rows()
-            .Where(row => painter.Knows(row) || IsWanted(row)).Where(row => painted.Add(MainTag(row))).ToList();
+        var rows = all.Where(row => painter.Knows(row) || IsWanted(row)).Where(row => painted.Add(MainTag(row))).ToList();
+        var parts = DeepSkyParts.Find(painter, all, rows, MainTag);
+        rows.RemoveAll(row => parts.Contains(row["name"]));
+        List("painted", rows.Select(static row => row["name"]));
+        List("parts", parts);
         Parallel.ForEach(rows, row =>
         {
             var tag = MainTag(row);
@@ -26,10 +31,16 @@ internal static class DeepSkyPictures
 
             // They are as wide as the object is long, and the sky measures it by the mean of both sizes.
             var major = row.Number("major_arcmin")!.Value;
-            var scale = DeepSkyPainter.Reach(row) * 2 * major / (major + (row.Number("minor_arcmin") ?? major));
+            var scale = painter.Reach(row) * 2 * major / (major + (row.Number("minor_arcmin") ?? major));
             File.WriteAllText(files.Write($"Data/DSO/{tag}.json"), string.Create(CultureInfo.InvariantCulture,
                 $$"""{ "angle": {{angle:0.##}}, "scale": {{scale:0.###}}{{(DeepSkyPainter.IsDark(row) ? ", \"covers\": true" : "")}} }"""));
         });
+
+        void List(string list, IEnumerable<string> names)
+        {
+            var ids = new Ids(files.Read("ids/ids.tsv"));
+            File.WriteAllLines(files.Write($"Data/DSO/{list}.txt"), names.Select(name => ids.Of("deepSpace", name).ToString(CultureInfo.InvariantCulture)));
+        }
     }
 
     private static bool IsWanted(Sheet.Row row) =>

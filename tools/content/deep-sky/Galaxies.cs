@@ -78,6 +78,8 @@ internal static class Galaxies
     }
 
     /// <summary>Of the whirlpool: 1.2 arc minutes east and 4.3 north, in a picture of 13.7.</summary>
+    public const string Companion = "NGC5195";
+
     private static readonly Vector2 _companion = new(-0.17f, 0.62f);
 
     /// <summary>The neighbour that hangs on an arm of the whirlpool, north of it.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostrel.Content;
 
 /// <summary>A nebula as the spots and shells that it is made of.</summary>
-internal sealed class NebulaShape(IReadOnlyList<NebulaShape.Part> parts)
+internal sealed class NebulaShape
 {
     private static readonly Dictionary<string, Vector3> _colors = new()
     {
@@ -17,6 +17,18 @@ internal sealed class NebulaShape(IReadOnlyList<NebulaShape.Part> parts)
         ["white"] = new(1, 0.95f, 0.92f),
         ["dark"] = default,
     };
+
+    private readonly IReadOnlyList<Part> _parts;
+
+    public NebulaShape(IReadOnlyList<Part> parts)
+    {
+        var farthest = parts.Max(static part => part.Middle.Length());
+        Reach = farthest > 1 ? 1.25f * farthest : 1;
+        _parts = [.. parts.Select(part => part with { Middle = part.Middle / Reach, Size = part.Size / Reach })];
+    }
+
+    /// <summary>How many times as far as the object its picture reaches: some belong to something larger, which is painted whole.</summary>
+    public float Reach { get; }
 
     public static Dictionary<string, NebulaShape> Read(string path) =>
         new Sheet(path).Rows().GroupBy(row => row["name"]).ToDictionary(rows => rows.Key, rows => new NebulaShape([.. rows.Select(Part.Of)]));
@@ -46,7 +58,7 @@ internal sealed class NebulaShape(IReadOnlyList<NebulaShape.Part> parts)
     public Vector3 Light(Vector2 place)
     {
         var (light, left) = (Vector3.Zero, 1f);
-        foreach (var part in parts)
+        foreach (var part in _parts)
         {
             var share = part.At(place);
             if (part.Light < 0)

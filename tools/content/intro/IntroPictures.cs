@@ -124,7 +124,7 @@ internal static class IntroPictures
                 var direction = (turn * new Vector3D(seen.X, seen.Y, 1)).normalized;
                 var latitude = double.RadiansToDegrees(Math.Asin(Vector3D.Dot(direction, pole)));
                 var longitude = double.RadiansToDegrees(Math.Atan2(Vector3D.Dot(direction, along), Vector3D.Dot(direction, centre)));
-                var row = (int)((0.5 + (latitude / 45)) * band.Height);
+                var row = (int)((0.5 - (latitude / 45)) * band.Height);
                 if (row < 0 || row >= band.Height)
                     continue;
                 var column = (int)((180 - longitude) / 360 * band.Width) % band.Width;

@@ -4,12 +4,13 @@ namespace Ostrel;
 public partial class ListControl
 {
     /// <summary>The item at the leading edge, and which share of it has passed there.</summary>
-    public (int Section, int Index, double Share) TopRow
+    public (int Section, int Index, double Share) TopRow => scrollPosition <= 0 ? default : ReadRow;
+
+    /// <summary>The same; but at the beginning, where the first items may still be empty, it is the first one that isn't.</summary>
+    public (int Section, int Index, double Share) ReadRow
     {
         get
         {
-            if (scrollPosition <= 0)
-                return (0, 0, 0);
             for (var s = itemOffsets.Count - 1; s >= 0; s--)
             {
                 if (itemOffsets[s] is not [var first, ..] || (first > scrollPosition && s > 0))
@@ -18,7 +19,7 @@ public partial class ListControl
                 return (s, i, itemSpaces[s][i] > 0 ? (scrollPosition - itemOffsets[s][i]) / itemSpaces[s][i] : 0);
             }
 
-            return (0, 0, 0);
+            return default;
         }
     }
 

@@ -26,7 +26,7 @@ public partial class Alert
     public Vector2 BoxOuterBorders { get; set; }
 
     /// <summary>
-    /// Gap between two buttons side by side, or one above the other where their captions need the whole width. 0 leaves them to the template.
+    /// Gap between buttons side by side, or one above the other where their captions need the whole width. 0 leaves them to the template.
     /// </summary>
     public float buttonsSpacing { get; set; }
 
@@ -134,7 +134,7 @@ public partial class Alert
     private float ArrangeButtons(float width)
     {
         if (buttonOk != null && buttonCancel != null)
-            return buttonsSpacing > 0 ? ArrangeBoth(width) : 0;
+            return buttonsSpacing > 0 ? ArrangeAll(width) : 0;
         if ((buttonOk ?? buttonCancel) is { } lone && HasSpriteChildren(lone) && (lone == buttonCancel || fixAutoButtonOkWidth))
             ArrangeLone(lone, lone == buttonOk ? buttonOkCaption : buttonCancelCaption, width);
         return 0;
@@ -149,24 +149,37 @@ public partial class Alert
         (button.BorderMin, button.BorderMax) = (button.BorderMin with { X = border }, button.BorderMax with { X = border });
     }
 
-    private float ArrangeBoth(float width)
+    private float ArrangeAll(float width)
     {
-        var (ok, cancel) = (buttonOk!, buttonCancel!);
-        var above = ok.parent;
+        var above = buttonOk!.parent;
         var room = width - (above == null ? 0 : above.BorderMin.X + above.BorderMax.X);
-        var half = WholePixel((room - buttonsSpacing) / 2);
-        var isStacked = Math.Max(Wanted(buttonOkCaption), Wanted(buttonCancelCaption)) > half;
-        var height = ok.DesignSize.Y;
-
-        // The main action is right, or on top.
-        ok.Anchor = isStacked ? [AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE] : [AnchorRule.MAX_SIDE, AnchorRule.MIN_SIDE];
-        cancel.Anchor = [isStacked ? AnchorRule.BOTH_SIDE : AnchorRule.MIN_SIDE, AnchorRule.MIN_SIDE];
-        (ok.DesignSize, cancel.DesignSize) = (new(half, height), new(half, height));
-        var growth = isStacked ? height + buttonsSpacing : 0;
+        var count = Buttons.Count();
+        var share = (room - ((count - 1) * buttonsSpacing)) / count;
+        var isStacked = Math.Max(Math.Max(Wanted(buttonOkCaption), Wanted(buttonCancelCaption)), Wanted(buttonOtherCaption)) > share;
+        var height = PlaceButtons(room, buttonsSpacing, isStacked);
         if (above != null)
-            above.DesignSize = above.DesignSize with { Y = height + growth };
-        return growth;
+            above.DesignSize = above.DesignSize with { Y = height };
+        return height - buttonOk.DesignSize.Y;
     }
+
+    /// <summary>The main action is right, or on top.</summary>
+    /// <returns>The height of all.</returns>
+    protected float PlaceButtons(float width, float spacing, bool isStacked)
+    {
+        var (height, count, place) = (buttonOk!.DesignSize.Y, Buttons.Count(), 0);
+        var share = WholePixel((width - ((count - 1) * spacing)) / count);
+        foreach (var button in Buttons)
+        {
+            button.Anchor = isStacked ? [AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE] : [AnchorRule.MAX_SIDE, AnchorRule.MIN_SIDE];
+            button.DesignSize = new(share, height);
+            button.BorderMax = isStacked ? new(0, place * (height + spacing)) : new(place * (share + spacing), 0);
+            place++;
+        }
+
+        return isStacked ? (count * (height + spacing)) - spacing : height;
+    }
+
+    private IEnumerable<Button> Buttons => new[] { buttonOk, buttonOther, buttonCancel }.OfType<Button>().Where(static it => it.SceneObject.Active);
 
     private static float Wanted(SpriteText? caption) =>
         caption == null ? 0 : caption.GetTextSizeSimple(caption.Text).X + caption.BorderMin.X + caption.BorderMax.X;

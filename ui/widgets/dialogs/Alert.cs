@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel;
 
-/// <summary>A dialog: a box with a title, a message and one or two buttons over everything else.</summary>
+/// <summary>A dialog: a box with a title, a message and one to three buttons over everything else.</summary>
 /// <remarks>
 /// It answers once for each showing, by a button or the back key. The box is as high as its texts need, and as large as designed wherever the
 /// window has the room. Lengths are in points.
@@ -10,6 +10,7 @@ namespace Ostrel;
 public partial class Alert : Panel
 {
     public const string ButtonOk = "ButtonOk";
+    public const string ButtonOther = "ButtonOther";
     public const string ButtonCancel = "ButtonCancel";
     public const string ButtonBack = "ButtonBack";
 
@@ -32,6 +33,8 @@ public partial class Alert : Panel
     public SpriteText? alertText { get; set; }
     public Button? buttonOk { get; set; }
     public SpriteText? buttonOkCaption { get; set; }
+    public Button? buttonOther { get; set; }
+    public SpriteText? buttonOtherCaption { get; set; }
     public Button? buttonCancel { get; set; }
     public SpriteText? buttonCancelCaption { get; set; }
     public Control? boxControl { get; set; }
@@ -85,6 +88,17 @@ public partial class Alert : Panel
         set => SetCaption(buttonOk, buttonOkCaption, value);
     }
 
+    /// <summary>Without it the dialog has no second way to agree.</summary>
+    public string? OtherTitle
+    {
+        get => buttonOtherCaption?.Text;
+        set
+        {
+            buttonOther?.SetActive(!string.IsNullOrEmpty(value));
+            SetCaption(buttonOther, buttonOtherCaption, value);
+        }
+    }
+
     public string? CancelTitle
     {
         get => buttonCancelCaption?.Text;
@@ -132,6 +146,7 @@ public partial class Alert : Panel
         alertAnimation = SceneObject.Get<IPanelAnimation>();
         alertAnimation?.Init(boxControl?.DesignSize ?? default);
         Wire(buttonOk);
+        Wire(buttonOther);
         Wire(buttonCancel);
         initialTitleDesignSize = titleControl?.DesignSize ?? default;
         _fittedSize = initialBoxDesignSize = boxControl?.DesignSize ?? default;

@@ -17,9 +17,11 @@ public static class DialogTemplates
     private const float AboveMessage = 14;
 
     /// <summary>Builds a dialog with veil, box, title, message and buttons. What it shows besides belongs into its box.</summary>
+    /// <param name="hasCancel">With a way out beside the one that agrees.</param>
     /// <param name="before">Comes last, with all parts set.</param>
     /// <param name="width">Of the box, in points.</param>
-    public static T AddDialog<T>(this SceneObject root, bool hasCancel, Action<T>? before = null, float width = Width) where T : Alert, new()
+    /// <param name="hasOther">It may get a second button that agrees.</param>
+    public static T AddDialog<T>(this SceneObject root, bool hasCancel, Action<T>? before = null, float width = Width, bool hasOther = false) where T : Alert, new()
     {
         var veil = root.AddFilling<Sprite>("veil", sprite =>
         {
@@ -46,6 +48,8 @@ public static class DialogTemplates
         var buttons = new SceneObject("buttons", box.SceneObject).Add<Control>(area =>
             (area.Anchor, area.DesignSize, area.BorderMin, area.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, ButtonHeight), new(Inside), new(Inside, 0)));
         var cancel = hasCancel ? AddButton(buttons.SceneObject, "QuietButton", Alert.ButtonCancel) : null;
+        var other = hasOther ? AddButton(buttons.SceneObject, "QuietButton", Alert.ButtonOther) : null;
+        other?.SceneObject.Active = false;
         var ok = AddButton(buttons.SceneObject, "Button", Alert.ButtonOk);
 
         root.Add<AlertAnimation>(animation => (animation.Background, animation.Box, animation.BoxBackground, animation.BoxAlertContent) =
@@ -58,6 +62,7 @@ public static class DialogTemplates
             (alert.boxControl, alert.titleControl, alert.messageControl) = (box, title, message);
             (alert.alertTitle, alert.alertText) = (titleText, messageText);
             (alert.buttonOk, alert.buttonOkCaption) = (ok, ok.SceneObject.Find("normal/title")!.Get<SpriteText>());
+            (alert.buttonOther, alert.buttonOtherCaption) = (other, other?.SceneObject.Find("normal/title")!.Get<SpriteText>());
             (alert.buttonCancel, alert.buttonCancelCaption) = (cancel, cancel?.SceneObject.Find("normal/title")!.Get<SpriteText>());
             (alert.buttonsSpacing, alert.noTitleBorder) = (Gap, Inside - AboveMessage);
             before?.Invoke(alert);

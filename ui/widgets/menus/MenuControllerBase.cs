@@ -74,7 +74,7 @@ public abstract partial class MenuControllerBase : IMenuController
         static bool HasDescription(IMenuItem? item) => item?.Control is { HasDescription: true };
     }
 
-    public virtual void PlayClick() { }
+    public virtual void PlayClick() => ServiceInitializer.Instance<IAudio>()?.PlayClick();
 
     public virtual void PerformAction(string? name, string? parameter)
     {

@@ -1,17 +1,21 @@
 namespace Ostrel.NoctovaPro.PhotoEditor;
 
-// A wide window has room for the groups and the settings of one of them; in a narrow one they take turns.
+// A wide window has room for the groups and the settings of one of them; in a smaller one they take turns.
 public sealed partial class MetadataSettings
 {
     public const float WideHeight = 152, NarrowHeight = 200;
     public const float RowHeight = 64, ChoicesHeight = 36, ButtonHeight = 40;
     private const float Margin = 20, Gap = 12, LargestTile = 112, WideButton = 116;
 
+    // Of the window: in half of a smaller one, one setting would hide all others.
+    private const float LeastForBoth = 1000;
+
     public override void OnLayout()
     {
         base.OnLayout();
         var (isNarrow, width) = (Device.IsPortrait, Size(inPoints: true).X);
-        var column = isNarrow ? width : width / 2;
+        var takesTurns = width < LeastForBoth;
+        var column = takesTurns ? width : width / 2;
         var isOpen = CurrentMode != SettingsMode.Categories;
         Category.SetActive(isOpen);
 
@@ -21,7 +25,7 @@ public sealed partial class MetadataSettings
         for (var i = 0; i < Tiles.Count; i++)
         {
             (Tiles[i].DesignSize, Tiles[i].BorderMin) = (new(tile, LargestTile), new(margin + (i * (tile + gap)), 0));
-            Tiles[i].SetActive(!isNarrow || !isOpen);
+            Tiles[i].SetActive(!takesTurns || !isOpen);
         }
 
         if (isOpen)

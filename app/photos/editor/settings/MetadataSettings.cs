@@ -50,6 +50,20 @@ public sealed partial class MetadataSettings : Control
     public bool IsSkyMaskSettingSelected => CurrentMode == SettingsMode.AR && Chosen == MetadataSettingsTables.SkyMask && Chosen.IsOpen(_photo);
     public PaintTool Tool { get; private set; } = PaintTool.Brush;
 
+    /// <summary>Something was changed since the group was opened. Where nothing was, there is nothing to give up.</summary>
+    public bool IsChanged
+    {
+        get;
+        set
+        {
+            Apply.Enabled = value;
+            if (value == field)
+                return;
+            field = value;
+            NameReset();
+        }
+    }
+
     /// <summary>There is a service that finds the sky: it stands beside the tools.</summary>
     public bool HasAiMask { get; set; }
 
@@ -114,7 +128,7 @@ public sealed partial class MetadataSettings : Control
             Tiles[i].OnButtonClick = tile => OpenCategory(mode, tile);
         }
 
-        Reset.SetTitle(Localization.Localize(Texts + "RESET_BUTTON_TEXT"));
+        NameReset();
         Apply.SetTitle(Localization.Localize(Texts + "APPLY_BUTTON_TEXT"));
         List.SettingClicked += Choose;
         Choices.ShouldSelect = (name, answer) =>
@@ -136,6 +150,8 @@ public sealed partial class MetadataSettings : Control
         Slider.OnChanged = (_, place, _) => Value.Text = Chosen.Format(place);
         Slider.OnSlideEnd = slider => Change(slider.Progress);
     }
+
+    private void NameReset() => Reset.SetTitle(Localization.Localize(Texts + (IsChanged ? "RESET_BUTTON_TEXT" : "BACK_BUTTON_TEXT")));
 
     private static string NameOf(SettingsMode mode) => mode.ToString().ToUpperInvariant();
 

@@ -64,6 +64,7 @@ public class NestedList : ListControl
 
     public override void OnItemClick(int section, int index)
     {
+        _controller?.PlayClick();
         _variant = index;
         NestedListItemSelected?.Invoke(index);
         ResetContent();

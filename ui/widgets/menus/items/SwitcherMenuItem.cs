@@ -52,12 +52,14 @@ public sealed class SwitcherMenuItem(string? text, string? name, string? comment
                 controller.SetValue(name, on);
             };
             row.Right = switcher;
+
+            // Whoever presses the words means the switch.
+            row.OnButtonClick = _ => switcher.UserSetOn(!switcher.On, true);
+            switcher.IsOwnStop = false;
         }
 
         Restyle(row);
-
-        // Only the switch is touched.
-        row.MouseControl = false;
+        row.MouseControl = isEnabled;
         return row;
     }
 }

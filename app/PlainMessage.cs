@@ -1,7 +1,7 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Stands in place of a sky that has no catalogue, and says how to get one.</summary>
-internal sealed class DamagedCatalogue : Component
+/// <summary>Stands in place of a sky that can't be shown, and says what to do. It needs neither a catalogue nor the interface.</summary>
+internal sealed class PlainMessage : Component
 {
     private const int AboveTheLoadingScreen = 1001;
     private const int TextPoints = 16;
@@ -9,9 +9,12 @@ internal sealed class DamagedCatalogue : Component
     private Camera _camera = null!;
     private TextMesh _text = null!;
 
+    /// <summary>By its key. To be set before it comes alive.</summary>
+    public string Text { get; set; } = "";
+
     protected override void OnCreate()
     {
-        var layer = Layer.Named("Damage");
+        var layer = Layer.Named("Message");
         SceneObject.Layer = layer;
         _camera = SceneObject.Add<Camera>();
         _camera.Order = AboveTheLoadingScreen;
@@ -19,7 +22,7 @@ internal sealed class DamagedCatalogue : Component
         _camera.Background = new Color(0, 0, 0);
         _camera.Orthographic = true;
         _text = new SceneObject("Text", SceneObject) { LocalPosition = new(0, 0, 1) }.Add<TextMesh>();
-        _text.Text = Localization.Localize("CATALOGUE_DAMAGED");
+        _text.Text = Localization.Localize(Text);
         _text.Anchor = Anchor.MiddleCenter;
         _text.Color = new Color(1, 1, 1);
         OnLateUpdate();

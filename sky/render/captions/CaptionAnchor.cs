@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>Where a name may stand. <see cref="None"/> is a name that has found no place yet, or has lost it.</summary>
+internal enum CaptionSide
+{
+    None = -1,
+    Below,
+    Above,
+    Right,
+    Left,
+}
+
+/// <summary>What a name is written beside: all that its placing knows of the object. It comes with the name.</summary>
+/// <remarks>Pixels; places count from the middle of the picture, x along the letters and y up over them.</remarks>
+/// <param name="Place">Of the object.</param>
+/// <param name="Rim">How far the object reaches for the eye. From there one measures whose a name is.</param>
+/// <param name="Away">From the object to the middle of a name below it; 0 for what has its name inside, and no other place for it.</param>
+/// <param name="IsRegion">So large that what lies in it has names of its own. Nobody takes it for the owner of a name beside it.</param>
+/// <param name="Usual">Where its name stands if there is room.</param>
+internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Away, bool IsRegion = false, CaptionSide Usual = CaptionSide.Below)
+{
+    private const float AsLarge = 0.7f;
+
+    private static readonly Vector2[] Ways = [-Vector2.UnitY, Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
+
+    /// <summary>The only place of a name that stands in its object is the first.</summary>
+    public bool HasSides => Away != 0;
+
+    /// <summary>The middle of a name that stands on this side.</summary>
+    /// <param name="half">Of its length and height.</param>
+    public Vector2 Middle(CaptionSide side, Vector2 half) => !HasSides ? Place : Place + (Ways[(int)side] * new Vector2(Away + half.X - half.Y, Away));
+
+    /// <summary>From a room to the object; below 0 where it covers a part of that.</summary>
+    public float Gap(Vector2 middle, Vector2 half) => Vector2.Max(Vector2.Abs(Place - middle) - half, default).Length() - Rim;
+
+    /// <summary>Two that shine into each other are one light for the eye. What is much fainter isn't: it is lost beside the other.</summary>
+    public bool IsOneWith(in CaptionAnchor other) =>
+        Math.Min(Rim, other.Rim) is var smaller && Vector2.Distance(Place, other.Place) < smaller && smaller > AsLarge * Math.Max(Rim, other.Rim);
+
+    /// <summary>Whatever lies in a region belongs to it.</summary>
+    public bool Holds(in CaptionAnchor other) => IsRegion && Vector2.Distance(Place, other.Place) < Rim;
+}
