@@ -47,7 +47,8 @@ public static class ReminderTexts
     /// Old elements lead nowhere: of a satellite with such that is said, as of an event that isn't seen from there. A direction needs no seconds, least of
     /// all near north.
     /// </remarks>
-    public static string FormatAltAzm(this Notification reminder) => HasOldElements(reminder) ? Localization.Localize("ORBIT_OUT_OF_DATE")
+    public static string FormatAltAzm(this Notification reminder) => reminder.ConnectedObject?.PlaceKnown(reminder.Param.Jd) is { } known and not Known.Well
+            ? Localization.Localize(known == Known.Roughly ? "PLACE_UNCERTAIN" : "ORBIT_OUT_OF_DATE")
         : reminder.NotSeenText() is { } isNotSeen ? isNotSeen
         : reminder.GetAltAzm() is var (altitude, azimuth)
         ? $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatAltitude(altitude)}  "
@@ -76,8 +77,7 @@ public static class ReminderTexts
     }
 
     /// <summary>Whether nobody knows if there are passes: its elements are out of date.</summary>
-    public static bool LacksPasses(this Notification reminder) => reminder.ConnectedObject is null
-        || (reminder.ConnectedObject is ISatelliteValidInterval satellite && satellite.ValidInterval(TimeUtils.GetNowJD()) == null);
+    public static bool LacksPasses(this Notification reminder) => reminder.ConnectedObject?.PlaceKnown(TimeUtils.GetNowJD()) != Known.Well;
 
     /// <summary>What a new reminder is called until the user calls it otherwise.</summary>
     public static string DefaultName(Notification reminder)
@@ -115,17 +115,13 @@ public static class ReminderTexts
     {
         // A pass under way is only found whole from before its rise.
         const double Before = 1 / 24.0;
-        if (!satellite.IsValidTimeInterval(TimeUtils.GetNowJD(), moment.Jd))
+        if (satellite.PlaceKnown(moment.Jd) != Known.Well)
             return false;
         var (passes, zone) = (new SatelliteAppearancesProvider(satellite, navigator, sun), moment.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         return passes.AllAppearances(int.MaxValue, moment.Jd - Before, moment.Jd + SkyParams.Minute, zone)
             .Any(pass => pass.rise - SkyParams.Minute < moment.Jd && (pass.set == 0 || pass.set + SkyParams.Minute > moment.Jd)
                 && !passes.IsVisible(pass, zone));
     }
-
-    private static bool HasOldElements(Notification reminder) =>
-        reminder.ConnectedObject is ISatelliteValidInterval and SolarObject satellite
-            && !satellite.IsValidTimeInterval(TimeUtils.GetNowJD(), reminder.Param.Jd);
 
     private static (double Altitude, double Azimuth) PlaceOf(Vector3D direction, double jd, Navigator navigator) =>
         (SkyUtils.Altitude(direction, navigator.Up(jd)), MathEx.CircleRemainder(SkyUtils.Azimuth(direction, navigator.LookRotation(jd)), 360));

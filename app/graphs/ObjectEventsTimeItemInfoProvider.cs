@@ -11,8 +11,9 @@ public sealed partial class ObjectEventsTimeItemInfoProvider(SkyObject? skyObjec
 
     private const double Second = 1 / 86400.0;
 
-    public List<(double Jd, NotificationType Type)[]> EventsTimes(double fromJd, double toJd) => CalcAppearances(fromJd, toJd).ConvertAll(static pass =>
-        new[] { (pass.rise, NotificationType.Object_Rise), (pass.max, NotificationType.Object_Max), (pass.set, NotificationType.Object_Set) });
+    public List<(double Jd, NotificationType Type)[]> EventsTimes(double fromJd, double toJd) => skyObject?.PlaceKnown((fromJd + toJd) / 2) != Known.Well ? []
+        : CalcAppearances(fromJd, toJd).ConvertAll(static pass =>
+            new[] { (pass.rise, NotificationType.Object_Rise), (pass.max, NotificationType.Object_Max), (pass.set, NotificationType.Object_Set) });
 
     public void PlaceItems(List<EventTimeItem> allItems, Queue<EventTimeItem> itemsPool, List<EventTimeItem?>? items, float minGap)
     {

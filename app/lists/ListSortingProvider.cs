@@ -134,8 +134,7 @@ public partial class ListSortingProvider
     /// its row tells no time.</summary>
     public double SortObjectDate(SkyObject skyObject, SkyParams skyParams)
     {
-        if ((skyObject is SolarObject body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), skyParams.Jd))
-            || (skyObject is CometSolarObject comet && comet.IsPlaceUncertain(skyParams.Jd)))
+        if (skyObject.PlaceKnown(skyParams.Jd) != Known.Well)
             return _maxJd;
         var (type, jd) = NextRise.At(skyParams, _navigator).Of(skyObject);
         return jd > 0 ? WholeSecond(jd) : type == CalendarEventType.Set ? _minJd : _maxJd;

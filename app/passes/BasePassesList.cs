@@ -50,6 +50,7 @@ public abstract class BasePassesList : ListControl
     public string noVisiblePassesDaysLocalizationTag { get; set; } = "PASSES_NONE_VISIBLE";
     public string noValidPassesLocalizationTag { get; set; } = "PASSES_NO_ORBIT";
     public string tooFaintLocalizationTag { get; set; } = "PASSES_TOO_FAINT";
+    public string placeUncertainLocalizationTag { get; set; } = "PLACE_UNCERTAIN";
     public string translationsID { get; set; } = "main";
 
     /// <summary>Why there are no rows.</summary>
@@ -226,6 +227,8 @@ public abstract class BasePassesList : ListControl
 
     private PassesListMessage WhyNone(bool isAnyUnseen)
     {
+        if (_skyObject!.PlaceKnown(_fromParam.Jd) == Known.Roughly)
+            return PassesListMessage.PlaceUncertain;
         if (KnownDays == 0)
             return PassesListMessage.NoValidPasses;
         return isAnyUnseen ? PassesListMessage.NoVisiblePasses
@@ -250,6 +253,7 @@ public abstract class BasePassesList : ListControl
             PassesListMessage.AlwaysBelowHorizon => alwaysBelowHorizonLocalizationTag,
             PassesListMessage.NoVisiblePasses => noVisiblePassesDaysLocalizationTag,
             PassesListMessage.TooFaint => tooFaintLocalizationTag,
+            PassesListMessage.PlaceUncertain => placeUncertainLocalizationTag,
             _ => null,
         };
         if (tag != null)

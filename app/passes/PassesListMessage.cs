@@ -9,4 +9,5 @@ public enum PassesListMessage
     NoVisiblePasses = 3,
     NoMessage = 4,
     TooFaint = 5,
+    PlaceUncertain = 6,
 }

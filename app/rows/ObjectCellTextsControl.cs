@@ -133,10 +133,8 @@ public partial class ObjectCellTextsControl : Control
             return (new("", []), NotificationType.Default);
 
         // It neither rises nor sets, but nobody knows where it is.
-        if (_skyObject is SolarObject body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), _currentParam.Jd))
-            return (new(Localization.Localize("ORBIT_OUT_OF_DATE"), []), NotificationType.Default);
-        if (_skyObject is CometSolarObject comet && comet.IsPlaceUncertain(_currentParam.Jd))
-            return (new(Localization.Localize("PLACE_UNCERTAIN"), []), NotificationType.Default);
+        if (_skyObject!.PlaceKnown(_currentParam.Jd) is not Known.Well and var known)
+            return (new(Localization.Localize(known == Known.Roughly ? "PLACE_UNCERTAIN" : "ORBIT_OUT_OF_DATE"), []), NotificationType.Default);
         var (kind, jd) = NextRise.At(_currentParam, _navigator!).Of(_skyObject!);
         var type = kind switch
         {

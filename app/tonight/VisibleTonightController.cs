@@ -47,11 +47,11 @@ public sealed class VisibleTonightController : Component
     {
         get
         {
-            var (now, night, known, all) = (TimeUtils.GetNowJD(), StartOfDay.Jd + 0.5, 0, 0);
+            var (night, known, all) = (StartOfDay.Jd + 0.5, 0, 0);
             foreach (var satellite in _objects?.SkyObjects<Satellite>(SkyObjectType.Satellite) ?? [])
             {
                 all++;
-                known += satellite.IsValidTimeInterval(now, night) ? 1 : 0;
+                known += satellite.PlaceKnown(night) == Known.Well ? 1 : 0;
             }
 
             return 2 * known > all;
@@ -70,12 +70,12 @@ public sealed class VisibleTonightController : Component
             if (!_viewState!.DisplayedObjects.Satellites || _navigator == null || _objects is not { Sun: { } sun }
                 || _objects.SkyObject(station.Type, station.Number) is not Satellite satellite)
                 return null;
-            var (now, night) = (TimeUtils.GetNowJD(), StartOfDay.Jd);
+            var night = StartOfDay.Jd;
             for (var left = _viewState.VisibleTonightParams!.TimeIntervalJd; left > 0; left--)
             {
                 var dusk = SkyObjectCalculator.GetTodaySetTime(sun, night, _navigator, Zone);
                 foreach (var jd in (ReadOnlySpan<double>)[SunriseAfter(night) is > 0 and var rise ? rise : night + 1, dusk > 0 ? dusk : night])
-                    if (!satellite.IsValidTimeInterval(now, jd))
+                    if (satellite.PlaceKnown(jd) != Known.Well)
                         return new(CalendarEventType.AboveHorizon, jd, jd, [station]) { Magnitude = float.MaxValue };
                 night = TimeUtils.StartOfNextDay(night, Zone);
             }

@@ -44,15 +44,15 @@ public sealed class LocalEventTests : IDisposable
                 "In the Earth’s shadow: 0:07 – 3:36\nTotal: 1:16 – 2:27", "16:52"),
             (new(28.1, -15.4, 20, "Atlantic/Canary", Location.Type.User), "2028-12-31", "Total lunar eclipse", "partial here: 18:16 – 18:36",
                 "Partial here: 18:16 – 18:36", "18:20"),
-            (new(14.69, -17.45, 20, "Africa/Dakar", Location.Type.User), "2028-12-31", "Total lunar eclipse", "only the half shadow here",
-                "Only the half shadow here", "18:56"),
+            (new(14.69, -17.45, 20, "Africa/Dakar", Location.Type.User), "2028-12-31", "Total lunar eclipse", "only the penumbra here",
+                "Only the penumbra here", "18:56"),
 
             // In that minute Jupiter is below the horizon; an hour after it has got 10 degrees high both are seen.
             (new(51.507, -0.128, 20, "Europe/London", Location.Type.User), "2026-12-27", "Moon close to a planet", "21:42", null, "21:42"),
 
             // Nearest at 7:23 in the next morning, by day and below the horizon.
-            (new(48.208, 16.373, 170, "Europe/Vienna", Location.Type.User), "2027-03-30", "Close approach", "19:21 – 5:03",
-                "Mar 30, 2027, 19:21 –", "2027-03-31 02:03"),
+            (new(48.208, 16.373, 170, "Europe/Vienna", Location.Type.User), "2027-03-30", "Close approach", "19:44 – 5:03",
+                "Mar 30, 2027, 19:44 –", "2027-03-31 02:03"),
         })
         {
             Sky.LocationProvider.CurrentLocation = place;
@@ -152,17 +152,22 @@ public sealed class LocalEventTests : IDisposable
         Assert.True(found.Visibility(ServiceInitializer.Instance<IObjects>()!, found.MagnitudeParam(Sky.SkyParamsProvider().Now), SkyCoreBase.Navigator!).Eye);
     }
 
-    /// <summary>In Quito both are nearest before dawn on the 29th, and seen in the evening before.</summary>
+    /// <summary>In Quito both may be nearest after midnight, and be seen in the evening before.</summary>
     [Fact]
     public void What_stands_beside_the_Moon_is_listed_on_the_day_of_its_row()
     {
         Sky.LocationProvider.CurrentLocation = new(-0.18, -78.47, 2850, "America/Guayaquil", Location.Type.User);
         _stage.Step(3);
-        Assert.Equal([false, true, false], new[] { 27, 28, 29 }.Select(date =>
+        var zone = Sky.LocationProvider.TimeZone;
+        var here = new SkyParams(Jd("2027-01-01"), Sky.LocationProvider.CurrentLocation, zone);
+        var (early, day) = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(here.Jd, 3 * 365, startDuringPeriod: true)
+            .Where(static e => e.Type == CalendarEventType.MoonCloseToPlanet)
+            .Select(e => (e, LocalDay.Of(LocalEvents.HoursAt(e, here, Sky.Navigator)?.CulminationJd ?? e.StartDate, zone)))
+            .First(it => it.Item2.Number < LocalDay.Of(it.e.StartDate, zone).Number);
+        Assert.Equal([false, true, false], new[] { -1, 0, 1 }.Select(days =>
         {
-            var (found, zone) = (false, Sky.LocationProvider.TimeZone);
-            ServiceInitializer.Require<IDayInfoProvider>().GetEvents(new(TimeUtils.StartOfDay(2028, 2, date, zone), Sky.LocationProvider.CurrentLocation, zone),
-                (_, events) => found = events.Any(static it => it.Type == CalendarEventType.MoonCloseToPlanet));
+            var found = false;
+            ServiceInitializer.Require<IDayInfoProvider>().GetEvents(new(day.Add(days).Start(zone), here), (_, events) => found = events.Contains(early));
             return found;
         }));
     }

@@ -48,9 +48,10 @@ public sealed partial class SharingCalendar
 
     private void ShowFacts(MoonFullInfo moon, SkyParams param)
     {
+        var time = AstroDateFormatter.FormatTime(new AstroDate(moon.IlluminationTime, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
         ContentHeight = ObjectInfoUnitControl.AddRow(content, 0,
         [
-            (DataFormatter.MoonPhaseName(moon.Phase), FormatUtils.FormatPercent(moon.Illumination, "0.0")),
+            (DataFormatter.MoonPhaseName(moon.Phase), $"{FormatUtils.FormatPercent(moon.Illumination, "0.0")} ({time})"),
             (Localize("SHARING_CALENDAR_MOON_AGE_TAG_NAME"), FormatUtils.FormatDays(moon.Age, "0.0")),
             (Localize("SHARING_CALENDAR_MOON_SIZE"), FormatUtils.FormatTenths(double.RadiansToDegrees(moon.AngularSize) * 60) + "′"),
             (Localize("SHARING_CALENDAR_MOON_MAGNITUDE_SHORT"), FormatUtils.FormatTenths(moon.Magnitude)),

@@ -40,8 +40,9 @@ public sealed class EventInfoProvider : IEventInfoProvider
     public string Title => _dataFormatter.FormatEventTypeName(CurrentEvent, false) ?? "";
     public string Comment => CurrentEvent.GetSkyObjectTitles(_dataFormatter);
     public string? WikiLink => Written(CurrentEvent.WikiUrlTag, "eventWiki");
-    public IBlock[]? Description => Blocks(CurrentEvent.DescriptionTag, "eventDescriptions");
-    public IBlock[]? Hints => Blocks(CurrentEvent.HintTag, "eventHints");
+    public IBlock[]? Description => IsByDay ? Blocks(ObjectInfoProvider.MeteorsByDay, ObjectInfoProvider.HintTable)
+        : Blocks(CurrentEvent.DescriptionTag, "eventDescriptions");
+    public IBlock[]? Hints => IsByDay ? null : Blocks(CurrentEvent.HintTag, "eventHints");
     public string TypeIcon => CurrentEvent.Type.ToString();
     public SkyObject[] RelatedObjects => CurrentEvent.GetRelatedSkyObjects(_objects);
     public string[] RelatedObjectsTitle => Array.ConvertAll(RelatedObjects, its => SkyObjectsInfoProvider.GetTitle(its) ?? "");
@@ -94,6 +95,8 @@ public sealed class EventInfoProvider : IEventInfoProvider
             noRemoteMediaFound?.Invoke(CalendarEventMediaType.InfoCard);
         }
     }
+
+    private bool IsByDay => CurrentEvent.IsOfMeteorsByDay(its => its.GetSkyObject(_objects));
 
     private static IBlock[]? Blocks(string? tag, string table) => Written(tag, table) is { } text ? MarkdownParser.Parse(text) : null;
 

@@ -5,6 +5,7 @@ namespace Ostrel.Sky;
 // Texts written for the object itself, or else for its kind. What nobody has written is left out.
 public sealed partial class ObjectInfoProvider
 {
+    internal const string HintTable = "objectHints", MeteorsByDay = "hint_DaytimeMeteors";
     private const string InfoTable = "info", InfoPrefix = "info_";
 
     public string? WikiLink => GetObjectLocalizationByTag("wiki_", "wiki");
@@ -21,7 +22,8 @@ public sealed partial class ObjectInfoProvider
         }
     }
 
-    public IBlock[]? Hints => GetObjectLocalizationByTag("hint_", "objectHints") is { } text ? MarkdownParser.Parse(text) : null;
+    public IBlock[]? Hints => (CurrentObject is Meteor { IsByDay: true } ? Written(MeteorsByDay, HintTable) : GetObjectLocalizationByTag("hint_", HintTable))
+        is { } text ? MarkdownParser.Parse(text) : null;
 
     private static string? Written(string key, string table) => Localization.Localize(key, table) is { Length: > 0 } text && text != key ? text : null;
 

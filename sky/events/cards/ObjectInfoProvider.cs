@@ -125,7 +125,8 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
         if (ValidPeriod(param.Jd) == null)
             return new([]);
         var data = FiguresData(param, "Sharing");
-        data.RoundDirections(CurrentObject, _navigator, param.Jd);
+        if (CurrentObject.PlaceKnown(param.Jd) == Known.Well)
+            data.RoundDirections(CurrentObject, _navigator, param.Jd);
         return data;
     }
 

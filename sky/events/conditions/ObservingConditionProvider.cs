@@ -135,6 +135,9 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
         // The Moon is told from noon to noon, so that the night is one; the polar night from midnight to midnight.
         var noon = polar == Polar.Night ? 0 : 0.5;
 
+        // At its highest point of this night, not of the one before.
+        var moonTime = calculator.CalcMoonPhaseTime(param.Jd + noon);
+
         var lightPollution = place.Forecast?.LightPollution ?? place.Estimate;
         // Invented clouds would spoil the best night of the year: it is rated for a clear sky, and the screen says so.
         var rules = StargazingIndexParams.Load() with { CloudinessDefault = 1, VisibilityDefault = 1 };
@@ -147,8 +150,8 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
             Polar = polar,
             // The day's phase, as in the calendar, or that of the night which follows.
             MoonPhase = MoonObjectCalculator.Phase(param.Jd, next + noon),
-            // At its highest point of this night, not of the one before.
-            MoonIllumination = moon.Illumination(sun, calculator.CalcMoonPhaseTime(param.Jd + noon), navigator),
+            MoonIllumination = moon.Illumination(sun, moonTime, navigator),
+            MoonIlluminationTime = new(moonTime, param),
             Visibility = index.Visibility,
             Cloudiness = index.Cloudiness,
             LightPollution = lightPollution,

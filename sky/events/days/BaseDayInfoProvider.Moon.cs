@@ -44,6 +44,7 @@ public partial class BaseDayInfoProvider
             MaxTime = highest,
             MaxAltitude = altitude + Refraction.ForwardCorrection(altitude, 1013, 15),
             Illumination = (float)Moon.Illumination(Sun, phase, navigator),
+            IlluminationTime = phase,
             Age = (float)MoonObjectCalculator.Age(phase),
             AngularSize = Moon.AngularSize(meridian, navigator),
             Magnitude = Moon.GetMagnitude(Sun, phase, navigator),

@@ -9,8 +9,9 @@ public readonly record struct MoonFullInfo
     public float PhaseAngle => Summary.PhaseAngle;
     public float Angle => Summary.Angle;
 
-    /// <summary>The lit share of the disc.</summary>
+    /// <summary>The lit share of the disc, and when it is that.</summary>
     public float Illumination { get; init; }
+    public double IlluminationTime { get; init; }
 
     /// <summary>Days since the new Moon.</summary>
     public float Age { get; init; }

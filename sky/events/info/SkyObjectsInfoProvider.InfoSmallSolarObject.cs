@@ -9,10 +9,24 @@ public partial class SkyObjectsInfoProvider
         public override string GetFiguresKind() => "sso";
         protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, $"OBJECT_{word}_PLURAL", $"OBJECT_{word}");
 
-        // Where no size has been measured, the live body has a usual one.
-        protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
-            (key == "ABSOLUTE_MAGNITUDE" && AbsoluteMagnitude == null) || (key is "RADIUS" or "RADIUS_IMP" or "APPARENT_DIAMETER" && (radius ?? 0) == 0)
-                ? Unknown : base.ComputedValue(key, date, body, sun, navigator);
+        /// <summary>Of a place that may be another one no seconds are told, and that it may. Where no size has been measured, the live body has a usual one.</summary>
+        protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) => key switch
+        {
+            "ABSOLUTE_MAGNITUDE" when AbsoluteMagnitude == null => Unknown,
+            "RADIUS" or "RADIUS_IMP" or "APPARENT_DIAMETER" when (radius ?? 0) == 0 => Unknown,
+            _ when body.PlaceKnown(date.jd) == Known.Well => base.ComputedValue(key, date, body, sun, navigator),
+            "PLACE" => Localization.Localize("PLACE_TAG_VALUE_UNCERTAIN", TagNames),
+            "RISE" or "SET" => Unknown,
+            "RA" => FormatUtils.HourToStringShort(body.GetRa(date.jd, navigator, true)),
+            "DEC" => WholeDegrees(body.GetDec(date.jd, navigator, true)),
+            "ALT" => WholeDegrees(body.GetAltitude(date.jd, navigator)),
+            "AZM" => WholeDegrees(body.GetAzimuth(date.jd, navigator)),
+            "ELONGATION" => WholeDegrees(double.RadiansToDegrees(body.Elongation(date.jd, navigator))),
+            "PHASE_ANGLE" => WholeDegrees(double.RadiansToDegrees(Math.Abs(body.PhaseAngle(sun, date.jd, navigator)))),
+            _ => base.ComputedValue(key, date, body, sun, navigator),
+        };
+
+        private static string WholeDegrees(double angle) => string.Create(FormatUtils.Numbers, $"{Math.Round(angle) + 0.0:0}°");
     }
 
     private sealed class InfoAsteroid(Data.Asteroid asteroid) : InfoSmallSolarObject(asteroid, asteroid.Radius, asteroid.Albedo, "ASTEROID")
@@ -28,21 +42,5 @@ public partial class SkyObjectsInfoProvider
     private sealed class InfoComet(Data.Comet comet) : InfoSmallSolarObject(comet, comet.Radius, comet.Albedo, "COMET")
     {
         protected override string TypeIdentifier => "Comets";
-
-        /// <summary>Of a place that may be another one no seconds are told, and that it may.</summary>
-        protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
-            !((CometSolarObject)body).IsPlaceUncertain(date.jd) ? base.ComputedValue(key, date, body, sun, navigator) : key switch
-            {
-                "PLACE" => Localization.Localize("PLACE_TAG_VALUE_UNCERTAIN", TagNames),
-                "RA" => FormatUtils.HourToStringShort(body.GetRa(date.jd, navigator, true)),
-                "DEC" => WholeDegrees(body.GetDec(date.jd, navigator, true)),
-                "ALT" => WholeDegrees(body.GetAltitude(date.jd, navigator)),
-                "AZM" => WholeDegrees(body.GetAzimuth(date.jd, navigator)),
-                "ELONGATION" => WholeDegrees(double.RadiansToDegrees(body.Elongation(date.jd, navigator))),
-                "PHASE_ANGLE" => WholeDegrees(double.RadiansToDegrees(Math.Abs(body.PhaseAngle(sun, date.jd, navigator)))),
-                _ => base.ComputedValue(key, date, body, sun, navigator),
-            };
-
-        private static string WholeDegrees(double angle) => string.Create(FormatUtils.Numbers, $"{Math.Round(angle) + 0.0:0}°");
     }
 }

@@ -33,6 +33,11 @@ public static class CalendarEventObjectExtensions
                 .Find(it => it.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak && it != calendarEvent)
             : null;
 
+    /// <summary>A shower, or its peak, whose meteors come from where the Sun is.</summary>
+    public static bool IsOfMeteorsByDay(this CalendarEvent e, Func<CalendarEventObject, SkyObject?> getSkyObject) =>
+        e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak && e.Objects is [var radiant, ..]
+        && getSkyObject(radiant) is Meteor { IsByDay: true };
+
     public static bool IsRelatedSkyObject(this CalendarEventObject e) => e != CalendarEventObject.Earth;
 
     /// <summary>Nothing in the sky takes part.</summary>

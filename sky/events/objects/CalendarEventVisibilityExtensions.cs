@@ -9,14 +9,12 @@ public static class CalendarEventVisibilityExtensions
         calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
 
     /// <summary>That of its dimmest object.</summary>
-    /// <remarks>Eclipses and meteor showers outlast the hours in which a place sees them. For these it counts whether there are any, not the moment,
-    /// and for full Moons too, which may be in the Earth's shadow at midnight.
+    /// <remarks>Eclipses and meteor showers outlast the hours in which a place sees them. For these it counts whether there are any, not the moment.
     /// What has a night of its own, or a day as an equinox, is judged in the middle of that: the exact minute may find its objects below the horizon.</remarks>
     public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent,
         IObjects objects, SkyParams param, INavigator navigator)
     {
-        var isBright = calendarEvent.Type.IsEclipse()
-            || calendarEvent.Type is CalendarEventType.FullMoon or CalendarEventType.Supermoon or CalendarEventType.Micromoon;
+        var isBright = calendarEvent.Type.IsEclipse();
         if (isBright || calendarEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
             return LocalEvents.IsSeen(calendarEvent, param, navigator) ? (true, isBright, isBright) : default;
         if (HasItsHours(calendarEvent.Type) && param.Location != null)

@@ -2,36 +2,53 @@ using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Sky;
 
-/// <summary>How far the Sun must be down before an object comes out.</summary>
+/// <summary>Whether the sky outshines an object, by the same rule by which it is drawn.</summary>
 public static class SkyObjectDarknessExtensions
 {
-    // Altitudes of the Sun, degrees: at sunset, and at the end of the civil and of the nautical twilight.
-    private const double Sunset = 0, FiguresComeOut = -6, HazeComesOut = -12;
+    /// <summary>Degrees: what the eye, binoculars and a telescope show at once.</summary>
+    public const double EyeField = 60, BinocularField = 7, TelescopeField = 0.5;
 
-    /// <summary>The Sun's altitude above which the sky outshines the object. Planets and bright stars come out soon after sunset; a figure needs its fainter
-    /// stars, and what is spread over the sky needs a dark one.</summary>
-    public static double BrightestSun(this SkyObject? obj) => obj switch
+    private const int SunId = 0, MoonId = 31;
+
+    // Of the stars that make a figure, and of most meteors that one sees.
+    private const float OfManyLights = 3;
+
+    public static bool IsSunOrMoon(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: SunId or MoonId };
+
+    /// <summary>The magnitudes by which an object stands out of the sky; below 0 this outshines it. By day nobody is sent to look for more than Sun and Moon.</summary>
+    /// <param name="obj">What is looked for.</param>
+    /// <param name="sun">What makes the sky bright.</param>
+    /// <param name="jd">Julian date.</param>
+    /// <param name="navigator">Of the observer.</param>
+    /// <param name="field">Degrees.</param>
+    /// <param name="totality">How far the night of a total eclipse has come.</param>
+    public static float StandsOut(this SkyObject obj, SkyObject sun, double jd, INavigator navigator, double field = EyeField, float totality = 0)
     {
-        DeepSpaceObject or MilkyWayObject => HazeComesOut,
-        Constellation => FiguresComeOut,
-        _ => Sunset,
-    };
+        const float Always = 10;
+        if (obj.IsSunOrMoon())
+            return Always;
+        if (totality == 0 && sun.GetCorrectedAltitude(jd, navigator) > 0)
+            return -Always;
+        var sunAltitude = (float)sun.GetAltitude(jd, navigator);
+        // No instrument makes a patch of light stand out any better.
+        return StarDimming.IsNight(sunAltitude) ? Always : StarDimming.StandsOut(Light(obj, sun, jd, navigator),
+            (float)obj.GetCorrectedAltitude(jd, navigator), sunAltitude, totality, obj is DeepSpaceObject or MilkyWayObject ? EyeField : field);
+    }
 
-    /// <summary>Whether the sky outshines the object. The twilights end when they do in the calendar.</summary>
-    public static bool IsOutshone(this SkyObject? obj, SkyObject sun, double jd, INavigator navigator) =>
-        SunlightPhaseCalculator.SunlightPhaseAltitude(sun, jd, navigator, obj.BrightestSun()) > 0;
-
-    /// <summary>The parts of a span in which it doesn't.</summary>
+    /// <summary>The parts of a span in which the sky doesn't outshine it.</summary>
     /// <param name="obj">What is looked for.</param>
     /// <param name="span">Julian dates.</param>
     /// <param name="sun">What makes the sky bright.</param>
     /// <param name="navigator">Of the observer.</param>
-    public static List<DoubleRange> DarkHours(this SkyObject? obj, DoubleRange span, SkyObject sun, INavigator navigator)
-    {
-        var limit = obj.BrightestSun();
-        return (Calculator.CalcPasses(Depth, null, span.Low, span.Length, 0, true, 0, 1) ?? [])
-            .ConvertAll(static dark => DoubleRange.CreateFromBounds(dark.StartDate, dark.EndDate));
+    public static List<DoubleRange> DarkHours(this SkyObject obj, DoubleRange span, SkyObject sun, INavigator navigator) =>
+        GroundSight.Hours(span, jd => obj.StandsOut(sun, jd, navigator));
 
-        double Depth(double jd) => -SunlightPhaseCalculator.SunlightPhaseAltitude(sun, jd, navigator, limit);
-    }
+    /// <summary>As the magnitude of a star that comes out at the same time.</summary>
+    private static float Light(SkyObject obj, SkyObject sun, double jd, INavigator navigator) => obj switch
+    {
+        Meteor or Constellation => OfManyLights,
+        DeepSpaceObject patch => StarDimming.AsStar(patch.magnitude, (float)(patch.MajorSize ?? 0), (float)(patch.MinorSize ?? patch.MajorSize ?? 0)),
+        MilkyWayObject => float.NaN,
+        _ => obj.GetMagnitude(sun, jd, navigator),
+    };
 }

@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 
 public static class SkyObjectRiseSetExtension
 {
-    /// <summary>The next set of an object that is up, the next rise of another; 0 when there is none within a week.</summary>
+    /// <summary>The next set of an object that is up, the next rise of another; 0 when there is none within a week, or its place isn't known well enough.</summary>
     public static (CalendarEventType Type, double Jd) RiseSetEventJd(this SkyObject obj, SkyParams param, INavigator navigator)
     {
         var isUp = obj.GetCorrectedAltitude(param.Jd, navigator) > 0;
@@ -14,7 +14,7 @@ public static class SkyObjectRiseSetExtension
         double Find(double fromJd, double toJd)
         {
             var (from, to) = obj.TrustedPeriod(fromJd, toJd);
-            if (!(from < to) || from > fromJd)
+            if (!(from < to) || from > fromJd || obj.PlaceKnown(param.Jd) != Known.Well)
                 return 0;
             var next = Satellite.Of(obj) is { } satellite && navigator is Navigator observer
                 ? Satellite_Appearance.GetNextAppearance(satellite, observer, from, to) : SkyObjectCalculator.GetNextAppearance(obj, navigator, from, to);

@@ -20,12 +20,13 @@ public sealed partial class SkyObjectAutoNotificationProvider
     // By pattern: the elements from which its passes were worked out. Those of a satellite age within days.
     private readonly Dictionary<int, string> _elements = [];
 
-    /// <summary>Null while the object is unknown, so that nothing can be worked out.</summary>
+    /// <summary>Null while the object or its place is unknown, so that nothing can be worked out.</summary>
     private static string? ElementsOf(Notification template) => template.ConnectedObject switch
     {
         null => null,
         SatelliteGroup group => ElementsOf(group.Leader),
         Satellite satellite => ElementsOf(satellite),
+        var its when its.PlaceKnown(TimeUtils.GetNowJD()) != Known.Well => null,
         _ => "",
     };
 

@@ -171,11 +171,9 @@ public sealed partial class SkyObjectAutoNotificationProvider : ISkyObjectAutoNo
 
     private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects)
     {
-        var isFound = false;
         foreach (var template in Newest)
-            isFound |= template.FindSubject(null, _objects);
-        if (isFound || type == SkyObjectType.Satellite)
-            UpdateWhatIsOld();
+            template.FindSubject(null, _objects);
+        UpdateWhatIsOld();
     }
 
     private void OnElementsUpdated(Category category) => UpdateWhatIsOld();

@@ -38,6 +38,34 @@ public static class GroundSight
         return value(at) is var summit && summit > best ? (summit, at) : (best, at);
     }
 
+    /// <summary>The parts of a span, in Julian dates, in which a function of time is above 0.</summary>
+    public static List<DoubleRange> Hours(DoubleRange span, Func<double, double> value)
+    {
+        var (hours, from, before) = (new List<DoubleRange>(), (double?)null, span.Low);
+        if (!(span.Length >= 0))
+            return hours;
+        if (value(span.Low) > 0)
+            from = span.Low;
+        while (before < span.High)
+        {
+            var at = Math.Min(before + StepDays, span.High);
+            var isOn = value(at) > 0;
+            if (isOn != (from != null))
+            {
+                var edge = before + (StepDays * (isOn ? Edge((at - before) / StepDays, 0, Step) : Edge(0, (at - before) / StepDays, Step)));
+                if (from is { } begin)
+                    hours.Add(DoubleRange.CreateFromBounds(begin, edge));
+                from = isOn ? edge : null;
+            }
+            before = at;
+        }
+        if (from is { } last)
+            hours.Add(DoubleRange.CreateFromBounds(last, span.High));
+        return hours;
+
+        double Step(double step) => value(before + (step * StepDays));
+    }
+
     /// <summary>Where between two steps a function changes from above 0 to below it.</summary>
     public static double Edge(double inside, double outside, Func<double, double> value)
     {

@@ -18,6 +18,9 @@ public readonly record struct SunDiscs(double Sun, double Moon, double Valleys, 
     /// <summary>Above 0 while the smaller disc lies wholly in the larger one.</summary>
     public double Inside => (Math.Abs(Valleys - Sun) - Apart) / Sun;
 
+    /// <summary>All of the Sun is behind the Moon.</summary>
+    public bool IsTotal => Inside > 0 && Valleys > Sun;
+
     /// <summary>The share of the Sun's area that is covered, from 0 to 1.</summary>
     public double CoveredArea
     {

@@ -127,7 +127,7 @@ public sealed partial class TodayData
     {
         var from = NowOrLocalNightJd;
         // With elements that are out of date its times would be made up.
-        if (Calculator.GetSkyObject(CalendarEventObject.Iss) is not Satellite iss || !iss.IsValidTimeInterval(TimeUtils.GetNowJD(), from))
+        if (Calculator.GetSkyObject(CalendarEventObject.Iss) is not Satellite iss || iss.PlaceKnown(from) != Known.Well)
             return [];
         var known = Math.Min(period, iss.MaxInterval(TimeUtils.GetNowJD()) - from);
         return FilterIssEvents(Calculator.CalcEventsForPasses(CalendarEventObject.Iss, from, known, null, 0, false, 0));

@@ -54,10 +54,6 @@ public sealed partial class TodaySpecialEventsCalculator
         private readonly SatelliteSight _sight = new(owner.Calculator);
         private readonly HashSet<CalendarEventObject> _done = [];
 
-        /// <summary>By the Sun's altitude that is wanted.</summary>
-        private readonly Dictionary<double, List<DoubleRange>> _dark = [];
-        private readonly double _nowJd = TimeUtils.GetNowJD();
-
         private double Middle => night.Low + (night.Length / 2);
 
         /// <summary>Of the catalogue, those that can be placed.</summary>
@@ -109,23 +105,14 @@ public sealed partial class TodaySpecialEventsCalculator
             return one == CalendarEventObject.Moon || EventVisibility.IsBrightPlanet(one) ? EventVisibility.LeastBrightAltitude : EventVisibility.LeastAltitude;
         }
 
-        /// <summary>The hours of the night that are dark enough. Worked out once for all that need the same.</summary>
-        private List<DoubleRange> Dark(SkyObject? known)
-        {
-            if (known.BrightestSun() is var limit && !_dark.TryGetValue(limit, out var hours))
-                _dark[limit] = hours = limit < 0 && _calculator is { Navigator: { } navigator } && _calculator.GetSkyObject(CalendarEventObject.Sun) is { } sun
-                    ? known.DarkHours(night, sun, navigator) : [night];
-            return hours;
-        }
-
         private IEnumerable<CalendarEvent> PassesOf(CalendarEventObject one)
         {
-            var satellite = _calculator.GetSkyObject(one) as Satellite;
             // With elements that are out of date its times would be made up.
-            if (satellite != null && !(satellite.IsValidTimeInterval(_nowJd, night.Low) && satellite.IsValidTimeInterval(_nowJd, night.High)))
+            if (_calculator.GetSkyObject(one) is not { } known || known.PlaceKnown(night.Low) != Known.Well || known.PlaceKnown(night.High) != Known.Well)
                 yield break;
+            var satellite = known as Satellite;
             var left = wanted?.MaxPassesPerSkyObject is > 0 and var most ? most : int.MaxValue;
-            foreach (var pass in Dark(_calculator.GetSkyObject(one)).SelectMany(dark =>
+            foreach (var pass in (satellite != null ? [night] : _calculator.DarkHours(one, night)).SelectMany(dark =>
                 _calculator.CalcPasses(one, dark.Low, dark.Length, LeastAltitude(one), 0, true, 0, 1) ?? []))
             {
                 var shown = wanted?.Direction == null ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : owner.ClampByDirection(pass, null, wanted);

@@ -115,11 +115,11 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
         }.SkyTodayEvents(wanted);
     }
 
-    /// <summary>Those that the registry knows, and whose elements hold on that day.</summary>
+    /// <summary>Those that the registry knows, and whose place is known on that day.</summary>
     private List<(CalendarEventObject, int)>? ValidAdditionalObjects(SkyParams param)
     {
-        var (objects, now) = (ServiceInitializer.Instance<IObjects>(), TimeUtils.GetNowJD());
+        var objects = ServiceInitializer.Instance<IObjects>();
         return AdditionalObjects?.Where(it => objects?.SkyObject(it.Object.Type, it.Object.Number) is { } known
-            && (known is not Satellite satellite || satellite.IsValidTimeInterval(now, param.Jd))).ToList();
+            && known.PlaceKnown(param.Jd) == Known.Well).ToList();
     }
 }

@@ -21,7 +21,7 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
         if (ServiceInitializer.Instance<IObjects>() is { } objects)
             objects.ObjectsUpdated += (type, _) =>
             {
-                if (type is SkyObjectType.Satellite or SkyObjectType.Comet)
+                if (type is SkyObjectType.Satellite or SkyObjectType.Comet or SkyObjectType.Asteroid or SkyObjectType.Dwarf)
                     Clear();
             };
         ServiceInitializer.Instance<IObjects>()?.SatellitesLoader?.CategoryUpdated += _ => Clear();

@@ -6,7 +6,7 @@ public sealed partial class EventVisibility
     private const string CacheFile = "EventVisibility_v3.json";
 
     /// <summary>Grows when the rules change: hours that were stored by older ones are worked out anew.</summary>
-    private const int RulesVersion = 6;
+    private const int RulesVersion = 7;
 
     private VisibilityCache? _cache;
 

@@ -17,10 +17,8 @@ public sealed partial class EventVisibility
 
     private const double Second = 1 / 86400.0;
 
-    /// <summary>
-    /// Days after which the Moon has left a planet. Between two nights that show both lies a day and an hour at most, so that one of them is nearer.
-    /// </summary>
-    private const double MoonStays = 13 / 24.0;
+    /// <summary>Degrees. Farther apart nobody would say that the Moon is beside a planet.</summary>
+    private const double Beside = 6;
 
     private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
 
@@ -64,18 +62,25 @@ public sealed partial class EventVisibility
         Info? nearest = null;
         foreach (var around in (ReadOnlySpan<double>)[0, -HalfDay, HalfDay])
         {
-            if (Clamped(e, () => CalcNearestNight(e.StartDate + around, Horizon)) is not { } seen)
+            if (Clamped(e, () => CalcNearestNight(e.StartDate + around, Horizon)) is not { } night
+                || GroundSight.Hours(night.Period, jd => Beside - Apart(e, jd)) is not [var near, ..])
                 continue;
+            var seen = new Info(near, null);
             if (nearest == null || Gap(seen) < Gap(nearest.Value))
                 nearest = seen;
             if (Gap(seen) == 0)
                 break;
         }
-        return nearest is { Period: var hours } && Gap(nearest.Value) < MoonStays
+        return nearest is { Period: var hours }
             ? WithLook(hours, Gap(nearest.Value) == 0 ? e.StartDate : WellInside(hours, e.StartDate)) : null;
 
         double Gap(Info seen) => Math.Max(0, Math.Max(seen.Period.Low - e.StartDate, e.StartDate - seen.Period.High));
     }
+
+    /// <summary>Degrees between the first two, seen from here.</summary>
+    private double Apart(CalendarEvent e, double jd) => Calculator.Navigator is { } navigator && e.Objects is [var first, var second, ..]
+        && Calculator.GetSkyObject(first) is { } one && Calculator.GetSkyObject(second) is { } other
+        ? SkyUtils.Angle(one.GetPosition(jd, navigator) - navigator.Position(jd), other.GetPosition(jd, navigator) - navigator.Position(jd)) : 0;
 
     public Info? CalcNearestDayVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestDay(e.StartDate, Horizon));
 
@@ -83,6 +88,8 @@ public sealed partial class EventVisibility
     public Info? CalcMeteorShowerWholeVisibilityInfo(CalendarEvent e)
     {
         if (e.Objects is not [var radiant, ..] || Calculator.Navigator == null)
+            return null;
+        if (e.IsOfMeteorsByDay(Calculator.GetSkyObject))
             return null;
         var (from, to) = (e.StartDate, e.EndDate);
         // Between the stars it stands still: who isn't high enough on one day never is.
@@ -135,7 +142,8 @@ public sealed partial class EventVisibility
     public DoubleRange? ClampWithVisibleAltitudeEvents(CalendarEventObject? eventObject, DoubleRange period) =>
         HighPasses(eventObject, period) is [var first, ..] ? first : null;
 
-    /// <summary>Cuts a span to the hours in which all objects are up: of several passes in a long night those that are nearest to the event.</summary>
+    /// <summary>Cuts a span to the hours in which all objects are up and stand out of the sky: of several passes in a long night those that are nearest to
+    /// the event.</summary>
     public DoubleRange? ClampWithVisibleAltitudeEvents(CalendarEvent? e, DoubleRange period, bool skipSun)
     {
         if (e?.Objects is not { Count: > 0 } objects)
@@ -145,18 +153,22 @@ public sealed partial class EventVisibility
             spans = Up(LeastBrightAltitude);
         return spans.Count == 0 ? null : spans.MinBy(span => Math.Max(0, Math.Max(span.Low - e.StartDate, e.StartDate - span.High)));
 
-        List<DoubleRange> Up(double leastAltitude) => objects.Where(one => !IsSkipped(one, skipSun)).Aggregate(
-            new List<DoubleRange> { period }, (spans, one) => [.. spans.SelectMany(span => HighPasses(one, span, leastAltitude))]);
+        List<DoubleRange> Up(double leastAltitude)
+        {
+            var sought = objects.FindAll(one => !IsSkipped(one, skipSun));
+            return sought.Aggregate(new List<DoubleRange> { period }, (spans, one) => [.. spans.SelectMany(span => HighPasses(one, span, leastAltitude))])
+                .FindAll(span => sought.TrueForAll(one => Calculator.CalcAltitude(one, Calculator.CalcMaxAltitudeJd(one, span.Low, span.Length)) >= leastAltitude));
+        }
     }
 
     /// <summary>The night whose beginning or end is nearest. Where the Sun does neither, half a day round the date, if it is dark.</summary>
     public DoubleRange? CalcNearestNight(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Set, -1, CheckIsNight);
     public DoubleRange? CalcNearestDay(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Rise, 1, CheckIsDay);
 
-    /// <summary>The passes of a span in which an object gets high enough.</summary>
-    private List<DoubleRange> HighPasses(CalendarEventObject? one, DoubleRange span, double leastAltitude = LeastAltitude) => one == null ? []
-        : (Calculator.CalcPasses(one, span.Low, span.Length, leastAltitude, 0, true, 0, 1) ?? [])
-            .ConvertAll(static pass => DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate));
+    /// <summary>The hours of a span in which an object gets high enough while it stands out of the sky.</summary>
+    private List<DoubleRange> HighPasses(CalendarEventObject? one, DoubleRange span, double leastAltitude = LeastAltitude) =>
+        [.. Calculator.DarkHours(one, span).SelectMany(dark => Calculator.CalcPasses(one, dark.Low, dark.Length, leastAltitude, 0, true, 0, 1) ?? [])
+            .Select(static pass => DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate))];
 
     /// <summary>Planets meet or stand opposite the Sun for nights, and the exact minute may be by day. A peak is dated by its evening, and many a
     /// radiant rises after midnight. What else has a beginning and an end is shown between them.</summary>

@@ -51,6 +51,8 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
                 return CalcMeteorShowerWholeVisibilityInfo(e);
             case CalendarEventType.HighestPoint or (>= CalendarEventType.Custom and <= CalendarEventType.SpacecraftLaunch):
                 return null;
+            case CalendarEventType.MeteorShowerPeak when e.IsOfMeteorsByDay(Calculator.GetSkyObject):
+                return null;
             default:
                 return WithLook(CalcNearestNightVisibilityInfo(e), e);
         }

@@ -24,11 +24,24 @@ public static class StarDimming
     /// <summary>Square minutes of arc over which the eye still takes light together; what is spread farther comes out later than a star as bright.</summary>
     private const float Spread = 1700;
 
-    /// <summary>Magnitude, as catalogues give it, of the faintest star that one notices at this height.</summary>
+    // The last ones come out together.
+    private const float Last = AtNight - 0.7f;
+
+    /// <summary>How many magnitudes brighter a light is than the faintest one that is seen there. Below 0 the sky outshines it; by night it never does.</summary>
+    /// <param name="magnitude">As catalogues give it; not a number for an unknown one.</param>
+    /// <param name="altitude">Degrees: near the horizon the air takes more of its light.</param>
     /// <param name="sunAltitude">Degrees.</param>
     /// <param name="totality">How far the night of a total eclipse has come.</param>
-    /// <param name="altitude">That of the star, in degrees: near the horizon the air takes more of its light.</param>
-    public static float Faintest(float sunAltitude, float totality, float altitude) => Faintest(sunAltitude, totality) - LostInAir(altitude);
+    /// <param name="field">Degrees: what an instrument shows at once.</param>
+    public static float StandsOut(float magnitude, float altitude, float sunAltitude, float totality, double field = 60)
+    {
+        var light = magnitude + LostInAir(altitude) - Gain(field);
+        return Faintest(sunAltitude, totality) - (light < Last ? light : Last);
+    }
+
+    /// <summary>Everything has come out.</summary>
+    /// <param name="sunAltitude">Degrees.</param>
+    public static bool IsNight(float sunAltitude) => Faintest(sunAltitude, 0) >= Last;
 
     /// <summary>The magnitudes that the air takes from what stands at this height, beyond those that it takes overhead.</summary>
     /// <param name="altitude">Degrees.</param>
@@ -91,9 +104,8 @@ public static class StarDimming
     /// <param name="field">Degrees.</param>
     public static float ComesOut(float magnitude, float dimming, double field)
     {
-        // The last ones come together.
-        const float Last = AtNight - 0.7f;
-        var gain = ForHalfTheField * (float)Math.Max(Math.Log2(60 / field), 0);
-        return Math.Clamp(AtNight + 0.5f + gain - dimming - (magnitude < Last ? magnitude : Last), 0, 1);
+        return Math.Clamp(AtNight + 0.5f + Gain(field) - dimming - (magnitude < Last ? magnitude : Last), 0, 1);
     }
+
+    private static float Gain(double field) => ForHalfTheField * (float)Math.Max(Math.Log2(60 / field), 0);
 }

@@ -44,6 +44,17 @@ public class Meteor : StaticObject
     public bool visible { get; set; }
     public List<Light> lights { get; } = [];
 
+    /// <summary>At the peak its meteors come from where the Sun is: hardly any are seen.</summary>
+    public bool IsByDay
+    {
+        get
+        {
+            const double BesideSun = 45, DayOfEquinox = 79, DaysPerDegree = 365.25 / 360;
+            var longitude = double.DegreesToRadians(solarLongitude != 0 ? solarLongitude : (peakDay - DayOfEquinox) / DaysPerDegree);
+            return SkyUtils.Angle(Direction, new Vector3D(-Math.Cos(longitude), 0, -Math.Sin(longitude))) < BesideSun;
+        }
+    }
+
     /// <summary>The midnight with which such a day begins: a shower has the same dates in leap years.</summary>
     public static AstroDate DateOf(int year, int day, AstronomyTimeZoneInfo zone)
     {

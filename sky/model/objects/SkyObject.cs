@@ -35,6 +35,9 @@ public abstract partial class SkyObject
     public static bool AreObjectsEqual(SkyObject? o1, SkyObject? o2) => ReferenceEquals(o1, o2) || (o1?.IsEqualTo(o2) ?? false);
     public bool IsEqualTo(SkyObject? obj) => obj != null && obj.id == id && obj.type == type;
 
+    /// <summary>How well its place is known at a moment. Whoever tells a time, a direction or what shows it asks here first.</summary>
+    public virtual Known PlaceKnown(double jd) => Known.Well;
+
     public virtual Vector3D GetPosition(double JD, Vector3D zeroPoint) => Position;
     public virtual Vector3D GetPosition(double JD, INavigator? navigator) => Position;
 

@@ -53,10 +53,9 @@ public sealed partial class Objects
             var bodies = new List<SkyObject>();
             foreach (var record in kind)
             {
-                if (SkyObject(record.Type, record.Id) is not SmallSolarObject body || Sun == null || _ways.Of(record) is not { } way
-                    || record is not IHasEphemeris { Ephemeris: { } elements })
+                if (SkyObject(record.Type, record.Id) is not SmallSolarObject body || Sun == null || _ways.Of(record) is not { } way)
                     continue;
-                body.Bend(elements, SolarConstructor.BentBodyMath(record.Type, way, elements, Sun.Orbits[0].bodyMath));
+                body.Bend(way, SolarConstructor.BentBodyMath(record.Type, way, Sun.Orbits[0].bodyMath));
                 bodies.Add(body);
             }
             Raise(kind.Key, bodies);

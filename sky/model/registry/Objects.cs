@@ -55,7 +55,7 @@ public sealed partial class Objects : SimpleObjects, IDisposable
             || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].bodyMath) is not { } model)
             return false;
         if (_ways.Of(type, id, ephemeris) is { } way)
-            body.Bend(ephemeris, SolarConstructor.BentBodyMath(type, way, ephemeris, Sun.Orbits[0].bodyMath));
+            body.Bend(way, SolarConstructor.BentBodyMath(type, way, Sun.Orbits[0].bodyMath));
         else
             body.UpdateData(ephemeris, model);
         return true;

@@ -143,6 +143,7 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     public override double MinInterval(double nowJd) => SatelliteInterval.MinInterval(MinJd, nowJd);
     public override double MaxInterval(double nowJd) => SatelliteInterval.MaxInterval(MaxJd, nowJd);
     public override bool IsValidTimeInterval(double nowJd, double jd) => SatelliteInterval.IsValidTimeInterval(this, nowJd, jd);
+    public override Known PlaceKnown(double jd) => IsValidTimeInterval(TimeUtils.GetNowJD(), jd) ? Known.Well : Known.NotAtAll;
 
     public override ITrajectoryObject CreateUsualTrajectoryObject() => new OrbitTrajectoryObject(this, SurfaceRadius);
 

@@ -30,4 +30,5 @@ public sealed class SatelliteGroup : SolarObject, ISatelliteValidInterval
     public override double MaxInterval(double nowJd) => Leader.MaxInterval(nowJd);
     public (double Min, double Max)? ValidInterval(double nowJd) => Leader.ValidInterval(nowJd);
     public override bool IsValidTimeInterval(double nowJd, double jd) => Leader.IsValidTimeInterval(nowJd, jd);
+    public override Known PlaceKnown(double jd) => Leader.PlaceKnown(jd);
 }

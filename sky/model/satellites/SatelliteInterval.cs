@@ -32,5 +32,5 @@ public static class SatelliteInterval
         (obj as ISatelliteValidInterval)?.ValidInterval(nowJd) is not { } interval || (interval.Min <= jd && jd <= interval.Max);
 
     /// <summary>Satellites have one only as long as their elements hold.</summary>
-    public static bool IsPlaceKnown(this SkyObject obj, ITimeData data) => obj is not SolarObject body || body.IsValidTimeInterval(data.NowJd, data.Jd);
+    public static bool IsPlaceKnown(this SkyObject obj, ITimeData data) => obj.PlaceKnown(data.Jd) != Known.NotAtAll;
 }

@@ -9,15 +9,18 @@ public sealed class BentWays
     // 1 January of 1900 and of 2101.
     private const double First = 2415020.5, Last = 2488434.5;
 
-    private volatile Dictionary<(SkyObjectType Type, int Id), (Ephemeris Elements, Waypoint[] Way)> _known = [];
+    /// <summary>Astronomical units. Passing the Earth any nearer, a body is thrown off its way: what was an inch before becomes degrees within years.</summary>
+    private const double ThrownOff = 0.001;
+
+    private volatile Dictionary<(SkyObjectType Type, int Id), BentWay> _known = [];
     private volatile bool _isCancelled;
 
     /// <summary>Null while there is none. One from older elements serves until that of newer ones is ready.</summary>
-    public Waypoint[]? Of(Data.SkyObject record) => _known.GetValueOrDefault((record.Type, record.Id)).Way;
+    public BentWay? Of(Data.SkyObject record) => _known.GetValueOrDefault((record.Type, record.Id));
 
     /// <summary>The one that follows from these elements and no others.</summary>
-    public Waypoint[]? Of(SkyObjectType type, int id, Ephemeris elements) =>
-        _known.TryGetValue((type, id), out var known) && known.Elements == elements ? known.Way : null;
+    public BentWay? Of(SkyObjectType type, int id, Ephemeris elements) =>
+        _known.TryGetValue((type, id), out var known) && known.Elements == elements ? known : null;
 
     /// <summary>Nobody wants them any more: whoever works them out ends within moments.</summary>
     public void Cancel() => _isCancelled = true;
@@ -26,8 +29,8 @@ public sealed class BentWays
     /// <returns>Those records.</returns>
     public List<Data.SkyObject> Renew(IEnumerable<Data.SkyObject> records)
     {
-        var (known, changed, carrier) = (_known, new List<Data.SkyObject>(), (OrbitCarrier?)null);
-        var ways = new Dictionary<(SkyObjectType Type, int Id), (Ephemeris Elements, Waypoint[] Way)>(known);
+        var (known, changed, pulls) = (_known, new List<Data.SkyObject>(), new Lazy<Pulls>());
+        var (ways, carrier) = (new Dictionary<(SkyObjectType Type, int Id), BentWay>(known), new Lazy<OrbitCarrier>(() => new(pulls.Value)));
         foreach (var record in records)
         {
             if (_isCancelled)
@@ -38,13 +41,23 @@ public sealed class BentWays
             var passages = record is Data.Comet ? CometReturns.Of(record.Name) : [];
             if ((record is Data.Comet && passages.IsEmpty) || SolarConstructor.StartOf(record.Type, elements) is not { Date: > First and < Last } start)
                 continue;
-            carrier ??= new(new Pulls());
-            var way = carrier.Carry(start, First, Last);
-            ways[(record.Type, record.Id)] = (elements, passages.IsEmpty ? way : Returns.Move(way, passages));
+            var way = carrier.Value.Carry(start, First, Last);
+            ways[(record.Type, record.Id)] = new(elements, passages.IsEmpty ? way : Returns.Move(way, passages), CertainPart(way, start.Date, pulls.Value));
             changed.Add(record);
         }
 
         _known = ways;
         return changed;
+    }
+
+    /// <summary>From the date of its elements to both sides, until it has been thrown off.</summary>
+    private static DoubleRange CertainPart(Waypoint[] way, double start, Pulls pulls)
+    {
+        return DoubleRange.CreateFromBounds(End(way.Reverse().SkipWhile(point => point.Date > start), First),
+            End(way.SkipWhile(point => point.Date < start), Last));
+
+        double End(IEnumerable<Waypoint> points, double end) =>
+            points.SkipWhile(point => !IsNear(point)).SkipWhile(IsNear).Select(static point => point.Date).FirstOrDefault(end);
+        bool IsNear(Waypoint point) => (point.Place - pulls.PlaceOfEarth(point.Date)).magnitude < ThrownOff;
     }
 }

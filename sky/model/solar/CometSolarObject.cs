@@ -25,7 +25,8 @@ public sealed class CometSolarObject : SmallSolarObject
     public override string TypeIdentifier => "Comets";
 
     /// <summary>Its own gas pushes it: far from the date of its elements, and on no return that somebody has timed, it may stand elsewhere.</summary>
-    public bool IsPlaceUncertain(double jd) => Math.Abs(jd - ElementsJd) > CertainDays && !CometReturns.Has(name, jd, Period(jd));
+    public override Known PlaceKnown(double jd) =>
+        Math.Abs(jd - ElementsJd) <= CertainDays || CometReturns.Has(name, jd, Period(jd)) ? Known.Well : Known.Roughly;
 
     /// <summary>How fast it fades with its distance from the Sun.</summary>
     public float Slope { get; }

@@ -36,8 +36,8 @@ public static partial class SolarConstructor
     }
 
     /// <summary>On the way that the planets have bent.</summary>
-    internal static IBodyMath BentBodyMath(SkyObjectType type, Waypoint[] way, Ephemeris elements, IBodyMath sun) =>
-        Turning(new BentOrbit(way, OrbitOf(type, elements)!), elements, sun);
+    internal static IBodyMath BentBodyMath(SkyObjectType type, BentWay way, IBodyMath sun) =>
+        Turning(new BentOrbit(way.Points, OrbitOf(type, way.Elements)!), way.Elements, sun);
 
     /// <exception cref="ArgumentException">An element isn't a finite number.</exception>
     private static Orbit? OrbitOf(SkyObjectType type, Ephemeris e) => type switch

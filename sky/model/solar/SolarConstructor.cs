@@ -71,17 +71,19 @@ public static partial class SolarConstructor
             return null;
         var way = ServiceInitializer.Instance<BentWays>()?.Of(record);
         if (way != null)
-            model = BentBodyMath(record.Type, way, elements, sun.Orbits[0].bodyMath);
+            model = BentBodyMath(record.Type, way, sun.Orbits[0].bodyMath);
         else if (record is Data.Comet { Name: "1P/Halley" })
             model = HalleyBodyMath(elements, sun.Orbits[0].bodyMath);
         var orbit = new SolarOrbit(record.Name, sun, SolarOrbit.OrbitType.Orbiting, model, accuracy: way == null ? AccuracyOfSmallBodies : AccuracyOfBentWays);
-        return record switch
+        SmallSolarObject? body = record switch
         {
             Data.Asteroid asteroid => new AsteroidSolarObject(asteroid, orbit),
             Data.Dwarf dwarf => new DwarfSolarObject(dwarf, orbit),
             Data.Comet comet => new CometSolarObject(comet, orbit),
             _ => null,
         };
+        body?.CertainDates = way?.Certain;
+        return body;
     }
 
     /// <summary>All small bodies of a kind in the catalogue; those that can't be built are left out.</summary>

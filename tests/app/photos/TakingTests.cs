@@ -224,7 +224,7 @@ public sealed class TakingTests : IDisposable
         Save("gallery");
         var gallery = (PhotoGalleryView)_navigation.TopPanel!;
         Assert.Equal([(first, true), (copy, false)], Cells().Select(cell => (cell.ImageId, cell.IsSpecial)));
-        Assert.Equal(212, Cells()[0].size.X);
+        Assert.Equal(199, Cells()[0].size.X);
         var (textures, targets) = (Texture.Living, RenderTarget.InUse);
         for (var time = 0; time < 3; time++)
         {

@@ -98,7 +98,7 @@ public sealed class ReminderScreenTests : IDisposable
         _stage.Step(20);
         Assert.True(Dialog!.Notification.IsAutomatic);
         Click(Dialog.buttonOk!);
-        Assert.True(_stage.StepUntil(() => Reminders.Notifications.Length == 13));
+        Assert.True(_stage.StepUntil(() => Reminders.Notifications.Length == 16));
         Navigation.BackToMainScreen();
         Settle();
 
@@ -159,7 +159,7 @@ public sealed class ReminderScreenTests : IDisposable
         var template = Passes.CreateTemplateNotification((SkyObjectType.Satellite, SpaceStation), Greenwich, London)!;
         template.Name = "The station";
         Passes.AddOrUpdate(template, null);
-        Assert.True(_stage.StepUntil(() => Reminders.Notifications.Length == 16));
+        Assert.True(_stage.StepUntil(() => Reminders.Notifications.Length == 19));
 
         Open(new MainMenuState(NavigationSource.Button, 0));
         var texts = new List<SpriteText>();

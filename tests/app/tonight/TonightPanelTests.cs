@@ -18,7 +18,7 @@ public sealed class TonightPanelTests
         var page = screen.Panel.stargazing.stargazingPage;
         Assert.Equal((77, true), (page.indexControl.Index, page.conditionText.IsRunning));
         Assert.Equal(80, page.indexControl.fill.DesignSize.Y);
-        Assert.Equal(["15:54 – 8:04", "Full Moon (100%)", "≈ 80%", "– unknown"], page.rows.Select(static row => row.value.Text));
+        Assert.Equal(["15:54 – 8:04", "Full Moon (100%, 23:55)", "≈ 80%", "– unknown"], page.rows.Select(static row => row.value.Text));
         Assert.False(screen.Panel.stargazing.pageTabControl.IsRunning, "nobody tells the weather");
 
         Assert.Equal(["Full Moon", "Lunar perigee", "Jupiter", "Mars", "Saturn", "Venus", "Moon"], screen.Rows.Take(7));
@@ -171,7 +171,7 @@ public sealed class TonightPanelTests
         string[] fresh;
         using (var screen = new TonightScreen("2026-11-01 20:00", place: newYork))
             fresh = screen.Hours();
-        Assert.Contains("Jupiter 0:05 – 6:27", fresh);
+        Assert.Contains("Jupiter 0:05 – 6:15", fresh);
 
         using var open = new TonightScreen("2026-10-31 20:00", place: newYork);
         open.Stage.Step(24 * 60, 60);

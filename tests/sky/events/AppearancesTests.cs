@@ -26,10 +26,10 @@ public sealed class AppearancesTests : IDisposable
         Assert.Equal(40.9, Of(CalendarEventObject.Jupiter).CalcElevation(pass.max), 0.1);
     }
 
-    /// <summary>Bright ones are seen below ten degrees: Jupiter soon after sunset two weeks before it is beside the Sun, and the Moon of midsummer.</summary>
+    /// <summary>Bright ones are seen below ten degrees: Jupiter in the dusk a month before it is beside the Sun, and the Moon of midsummer.</summary>
     [Theory]
-    [InlineData(5, "America/Chicago", 41.85, -87.65, "2027-08-13 06:00", "2027-08-14 01:29")]
-    [InlineData(5, "America/Chicago", 41.85, -87.65, "2027-08-29 06:00", null)]
+    [InlineData(5, "America/Chicago", 41.85, -87.65, "2027-08-01 06:00", "2027-08-02 02:10")]
+    [InlineData(5, "America/Chicago", 41.85, -87.65, "2027-08-13 06:00", null)]
     [InlineData(31, "Europe/London", 55.86, -4.25, "2027-06-18 12:00", "2027-06-19 03:07")]
     // The midnight sun ended at 0:40 for a few minutes, and Venus is up by day only.
     [InlineData(2, "Europe/Oslo", 69.65, 18.96, "2026-07-26 06:00", null)]

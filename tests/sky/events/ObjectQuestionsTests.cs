@@ -57,16 +57,19 @@ public sealed class ObjectQuestionsTests : IDisposable
     // Bright enough, but beside Jupiter.
     [InlineData("2025-01-12 20:20", SkyObjectType.Planet, 52, false, true, true)]
     [InlineData("2025-01-12 20:20", SkyObjectType.MeteorShower, 10, true, false, false)]
-    // The Sun is three degrees down: a planet is out, a star of the fourth magnitude only in instruments, the Andromeda Galaxy not at all.
+    // The Sun is three degrees down: a planet is out, a star of the fourth magnitude only in a telescope, the Andromeda Galaxy not at all.
     [InlineData("2025-01-12 16:40", SkyObjectType.Planet, 2, true, true, true)]
-    [InlineData("2025-01-12 16:40", SkyObjectType.Star, 4436, false, true, true)]
+    [InlineData("2025-01-12 16:40", SkyObjectType.Star, 4436, false, false, true)]
     [InlineData("2025-01-12 16:40", SkyObjectType.DeepSpace, 31, false, false, false)]
     [InlineData("2025-01-12 20:20", SkyObjectType.Star, 4436, true, true, true)]
     [InlineData("2025-01-12 20:20", SkyObjectType.DeepSpace, 31, true, true, true)]
     [InlineData("2025-01-12 12:00", SkyObjectType.Planet, 2, false, false, false)]
     [InlineData("2025-01-12 12:00", SkyObjectType.Planet, 0, true, true, true)]
-    // Totally eclipsed on 31 December 2028; the day after it is itself again.
-    [InlineData("2028-12-31 16:50", SkyObjectType.Planet, 31, false, false, false)]
+    // With the Sun two degrees down Polaris isn't out, and Venus is.
+    [InlineData("2025-01-12 16:28", SkyObjectType.Star, 11767, false, false, true)]
+    [InlineData("2025-01-12 16:28", SkyObjectType.Planet, 2, true, true, true)]
+    // Totally eclipsed on 31 December 2028: everybody looks up.
+    [InlineData("2028-12-31 16:50", SkyObjectType.Planet, 31, true, true, true)]
     [InlineData("2029-01-01 18:50", SkyObjectType.Planet, 31, true, true, true)]
     // New on 12 August 2026 at 17:36, it is up beside the Sun; a day later its crescent is lost in the blue, and after five it is seen by day.
     [InlineData("2026-08-12 09:00", SkyObjectType.Planet, 31, false, false, false)]
@@ -97,6 +100,22 @@ public sealed class ObjectQuestionsTests : IDisposable
         var passes = Factory.GetProvider(orionids, _greenwich, _objects.Sun)
             .VisibleAppearances(int.MaxValue, At($"{year}-09-15").Jd, At($"{year}-12-15").Jd, AstronomyTimeZoneInfo.Utc);
         Assert.Equal((37, $"{year}-10-02", $"{year}-11-07"), (passes.Length, Observatory.Text(passes[0].rise)[..10], Observatory.Text(passes[^1].rise)[..10]));
+    }
+
+    /// <summary>The Daytime Arietids and Sextantids.</summary>
+    [Fact]
+    public void Two_showers_come_from_the_Sun_and_are_never_seen()
+    {
+        var byDay = _objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Where(static shower => shower.IsByDay).ToList();
+        Assert.Equal(["Daytime Arietids", "Daytime Sextantids"], byDay.Select(shower => _titles.GetTitle(shower)).Order());
+        var (here, events) = (new EventVisibility(null, Observatory.At(Observatory.Greenwich)), new CalendarDataProvider(null).GetEvents());
+        foreach (var shower in byDay)
+        {
+            var its = events.FindAll(e => e.Objects!.Contains(shower.ToCalendarEventObject()!));
+            Assert.NotEmpty(its);
+            Assert.All(its, e => Assert.Null(here.Calc(e)));
+            Assert.False(shower.Visibility(_objects, At("2027-06-08 02:30"), _greenwich).Eye);
+        }
     }
 
     /// <summary>At 20:00 it flies into the Earth's shadow. A month later the elements are too old for any time.</summary>

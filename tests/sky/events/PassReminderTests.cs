@@ -39,7 +39,7 @@ public sealed class PassReminderTests : IDisposable
     public void Every_visible_pass_is_told_and_the_last_one_asks_to_look_in()
     {
         Assert.True(Add(Station));
-        Assert.Equal((13, "2026-11-24 16:16", "2026-11-24 17:53"), (_reminders.All.Count, Told(0), Told(1)));
+        Assert.Equal((16, "2026-11-24 16:16", "2026-11-24 17:53"), (_reminders.All.Count, Told(0), Told(1)));
         Observatory.AssertTimes("2026-12-01 17:38", Observatory.Text(_reminders.All[^1].Param.Jd)[..16]);
         Assert.Equal([_reminders.All[^1]], _reminders.All.Where(static it => it.HasOpenAppMessage));
 
@@ -48,20 +48,20 @@ public sealed class PassReminderTests : IDisposable
         var renamed = _passes.TemplateNotifications[0].At(_reminders.All[0].Param);
         renamed.Name = "Look up";
         Assert.True(Done(done => _passes.AddOrUpdate(renamed, done)));
-        Assert.Equal((13, "Look up", "Look up"), (_reminders.All.Count, _reminders.All[0].Name, Assert.Single(_passes.TemplateNotifications).Name));
+        Assert.Equal((16, "Look up", "Look up"), (_reminders.All.Count, _reminders.All[0].Name, Assert.Single(_passes.TemplateNotifications).Name));
         Assert.True(Done(done => _passes.Remove(_passes.TemplateNotifications[0], done)));
         Assert.Empty(_reminders.All);
 
         string Told(int index) => $"{_reminders.All[index].FireDate:yyyy-MM-dd HH:mm}";
     }
 
-    /// <summary>It rises at two in the afternoon and comes out when the Sun has set.</summary>
+    /// <summary>It rises at two in the afternoon and comes out some half an hour after sunset.</summary>
     [Fact]
     public void A_planet_that_rises_by_day_is_told_for_nightfall()
     {
         Assert.True(Add(Saturn));
         Assert.Equal(30, _reminders.All.Count, 1.0);
-        Observatory.AssertTimes("2026-11-24 16:00", Observatory.Text(_reminders.All[0].Param.Jd)[..16]);
+        Observatory.AssertTimes("2026-11-24 16:38", Observatory.Text(_reminders.All[0].Param.Jd)[..16]);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class PassReminderTests : IDisposable
         for (var i = 0; i < 60; i++)
             _reminders.All.Add(new("mine", new(Observatory.Jd("2027-03-01") + i, Observatory.Greenwich, London)));
         Add(Station);
-        Assert.Equal((13, 60), (_reminders.All.Count(static it => it.IsAutomatic), _reminders.All.Count(static it => !it.IsAutomatic)));
+        Assert.Equal((16, 60), (_reminders.All.Count(static it => it.IsAutomatic), _reminders.All.Count(static it => !it.IsAutomatic)));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class RememberedHoursTests : IDisposable
     [InlineData(1000, "Europe/Paris", false)]
     public void Near_the_place_the_hours_come_from_the_file(double metres, string zone, bool isRemembered)
     {
-        Assert.Equal(Observatory.Jd("2027-02-19 17:21:53"), Update(Observatory.Greenwich)[_mars]!.Value.Period.Low, 1 / 1440.0);
+        Assert.Equal(Observatory.Jd("2027-02-19 17:49:53"), Update(Observatory.Greenwich)[_mars]!.Value.Period.Low, 1 / 1440.0);
         // A mark in the file shows who has read it.
         Mark();
         var place = new Location(Observatory.Greenwich.Latitude + (metres / 110946), 0, 50, zone, Location.Type.User);
@@ -52,7 +52,7 @@ public sealed class RememberedHoursTests : IDisposable
             whole.Replace("\"StartJd\":2", "\"StartJd\":\"x2"), whole.Replace("\"latitude\":51.48", "\"latitude\":true")])
         {
             File.WriteAllText(_path, broken);
-            Assert.Equal(Observatory.Jd("2027-02-19 17:21:53"), Update(Observatory.Greenwich).GetCached(_mars)!.Value.Period.Low, 1 / 1440.0);
+            Assert.Equal(Observatory.Jd("2027-02-19 17:49:53"), Update(Observatory.Greenwich).GetCached(_mars)!.Value.Period.Low, 1 / 1440.0);
             Assert.Equal(whole.Length, File.ReadAllText(_path).Length, 20.0);
         }
     }

@@ -61,9 +61,9 @@ public sealed class VisibleHoursTests : IDisposable
     [InlineData("Occultation", 4, "2025-01-14", "New York", "2025-01-14 02:21", "2025-01-14 03:37", "2025-01-14 02:21")]
     [InlineData("Occultation", 6, "2025-01-04", "London", "2025-01-04 17:21", "2025-01-04 18:30", "2025-01-04 17:21")]
     [InlineData("Occultation", 5, "2027-05-12", "Greenwich", null, null, null)]
-    [InlineData("MoonCloseToPlanet", 5, "2027-05-12", "New York", "2027-05-13 00:03", "2027-05-13 05:59", "2027-05-13 01:03")]
-    [InlineData("Opposition", 4, "2027-02-19", "Greenwich", "2027-02-19 17:21:53", "2027-02-20 07:04:32", null)]
-    [InlineData("Opposition", 6, "2027-10-18", "Greenwich", "2027-10-17 17:12:07", "2027-10-18 06:26:50", null)]
+    [InlineData("MoonCloseToPlanet", 5, "2027-05-12", "New York", "2027-05-13 00:15:45", "2027-05-13 05:59", "2027-05-13 01:15:45")]
+    [InlineData("Opposition", 4, "2027-02-19", "Greenwich", "2027-02-19 17:49:53", "2027-02-20 06:38:02", null)]
+    [InlineData("Opposition", 6, "2027-10-18", "Greenwich", "2027-10-17 17:44:41", "2027-10-18 05:48:54", null)]
     [InlineData("MeteorShower", 7, "2027-07-17", "Greenwich", "2027-07-16 23:00", "2027-08-24 22:59", null)]
     [InlineData("MeteorShower", 7, "2027-07-17", "Sydney", null, null, null)]
     // It rises more than five hours later, also in the polar night.
@@ -143,9 +143,42 @@ public sealed class VisibleHoursTests : IDisposable
         var seen = Hours("Conjunction", 4, "2026-11-16", "there", out var here)!.Value.Period;
         var middle = seen.Low + (seen.Length / 2);
         Assert.True(here.CalcAltitude(CalendarEventObject.Sun, middle) < -6);
-        Assert.InRange(here.CalcAltitude(CalendarEventObject.Mars, middle)!.Value, 25, 40);
-        Assert.InRange(here.CalcAltitude(CalendarEventObject.Jupiter, middle)!.Value, 25, 40);
+        Assert.InRange(here.CalcAltitude(CalendarEventObject.Mars, middle)!.Value, 20, 40);
+        Assert.InRange(here.CalcAltitude(CalendarEventObject.Jupiter, middle)!.Value, 20, 40);
         Assert.Null(Hours("MoonCloseToPlanet", 5, "2027-05-12", "there", out _));
+    }
+
+    /// <summary>Half a degree an hour leads the Moon 9.6 degrees away from Jupiter until Krakow sees both, on 4 December 2029. And in Muscat Mercury was lost
+    /// in the dusk beside Venus.</summary>
+    [Fact]
+    public void What_stands_beside_each_other_does_and_is_out()
+    {
+        Places["Krakow"] = new(50.06, 19.94, 220, "Europe/Warsaw", Location.Type.User);
+        Places["Muscat"] = new(23.59, 58.41, 10, "Asia/Muscat", Location.Type.User);
+        var near = 0;
+        foreach (var place in Places.Values)
+        {
+            var here = Observatory.At(place);
+            var (hours, sun) = (new EventVisibility(null, here), here.GetSkyObject(CalendarEventObject.Sun)!);
+            foreach (var e in new CalendarDataProvider(null) { TimeZone = here.TimeZoneInfo }.GetEvents().Where(static e => LocalEvents.IsMeeting(e)))
+            {
+                if (hours.Calc(e) is not { Period: var seen })
+                    continue;
+                var bodies = e.Objects!.ConvertAll(one => here.GetSkyObject(one)!);
+                foreach (var jd in new[] { seen.Low + (2 / 86400.0), seen.High - (2 / 86400.0) })
+                {
+                    Assert.InRange(SkyUtils.Angle(bodies[0].GetPosition(jd, here.Navigator) - here.Navigator!.Position(jd),
+                        bodies[1].GetPosition(jd, here.Navigator) - here.Navigator.Position(jd)), 0, 6.05);
+                    Assert.All(bodies, one => Assert.InRange(one.StandsOut(sun, jd, here.Navigator), -0.3, 100));
+                }
+
+                near++;
+            }
+        }
+
+        Assert.InRange(near, 300, 1500);
+        Assert.Null(Hours("MoonCloseToPlanet", 5, "2029-12-04", "Krakow", out _));
+        Assert.Null(Hours("Conjunction", 1, "2029-05-05", "Muscat", out _));
     }
 
     private static EventVisibility.Info? Hours(string kind, int number, string day, string place, out Calculator here)

@@ -62,8 +62,14 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     [InlineData("2P/Encke", "2030-06-01", true)]
     [InlineData("C/2020 A2 (Iwamoto)", "2026-12-25", false)]
     [InlineData("C/2020 A2 (Iwamoto)", "2020-01-08", true)]
-    public void Far_from_its_elements_a_comet_has_no_certain_place(string name, string day, bool isUncertain) =>
-        Assert.Equal(isUncertain, ((CometSolarObject)sky.Body(name)).IsPlaceUncertain(Jd(day + " 00:00")));
+    // Beyond the years for which they are calculated, and thrown off by the Earth.
+    [InlineData("Pallas", "1850-01-01", true)]
+    [InlineData("Pallas", "1901-01-01", false)]
+    [InlineData("Eris", "2500-01-01", true)]
+    [InlineData("Apophis", "2029-04-13", false)]
+    [InlineData("Apophis", "2029-04-15", true)]
+    public void Where_nobody_knows_a_place_it_is_uncertain(string name, string day, bool isUncertain) =>
+        Assert.Equal(isUncertain ? Known.Roughly : Known.Well, sky.Body(name).PlaceKnown(Jd(day + " 00:00")));
 
     /// <summary>A clock that stands asks for the same moment again.</summary>
     [Fact]
