@@ -58,7 +58,7 @@ public static class SkyObjectDarknessExtensions
     private static float Light(SkyObject obj, SkyObject sun, double jd, INavigator navigator) => obj switch
     {
         Meteor or Constellation => OfManyLights,
-        DeepSpaceObject patch => StarDimming.AsStar(patch.magnitude, (float)(patch.MajorSize ?? 0), (float)(patch.MinorSize ?? patch.MajorSize ?? 0)),
+        DeepSpaceObject patch => StarDimming.AsStar(patch),
         MilkyWayObject => float.NaN,
         _ => obj.GetMagnitude(sun, jd, navigator),
     };
