@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>An event, for others: its picture, its map or its objects, and when it is seen here and everywhere.</summary>
 public sealed class SharingEventInfoCard : SharingInfoCard
 {
-    private const int DEFAULT_GLASS_SIZE = 288, MAP_DEFAULT_GLASS_SIZE = 192, Earth = 3;
+    private const int DEFAULT_GLASS_SIZE = 288, MAP_DEFAULT_GLASS_SIZE = 192;
 
     private SharingEventInfoCardState? _state;
 
@@ -82,7 +82,7 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         if (state.SharingType != SharingTypes.EventFigures)
             return;
         SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Short, state.Params);
-        figuresContainer.SetControl([.. provider.RelatedObjects.Where(static it => !(it.type == SkyObjectType.Planet && it.id == Earth))], provider,
+        figuresContainer.SetControl([.. provider.RelatedObjects.Where(static it => !(it.type == SkyObjectType.Planet && it.id == BodyId.Earth))], provider,
             state.Params);
     }
 

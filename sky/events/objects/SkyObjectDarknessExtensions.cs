@@ -8,8 +8,6 @@ public static class SkyObjectDarknessExtensions
     /// <summary>Degrees: what the eye, binoculars and a telescope show at once.</summary>
     public const double EyeField = 60, BinocularField = 7, TelescopeField = 0.5;
 
-    private const int SunId = 0, MoonId = 31;
-
     // Degrees from the Sun. Nearer than the first, the Moon has no crescent that anybody could see (Danjon); by day, the blue sky hides it until the second,
     // and who looks for it with binoculars may meet the Sun.
     private const double LeastElongation = 7, LeastElongationByDay = 15;
@@ -17,8 +15,8 @@ public static class SkyObjectDarknessExtensions
     // Of the stars that make a figure, and of most meteors that one sees.
     private const float OfManyLights = 3;
 
-    public static bool IsSunOrMoon(this SkyObject? obj) => obj.IsMoon() || obj is { type: SkyObjectType.Planet, id: SunId };
-    public static bool IsMoon(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: MoonId };
+    public static bool IsSunOrMoon(this SkyObject? obj) => obj.IsMoon() || obj is { type: SkyObjectType.Planet, id: BodyId.Sun };
+    public static bool IsMoon(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: BodyId.Moon };
 
     /// <summary>The magnitudes by which an object stands out of the sky; below 0 this outshines it. By day nobody is sent to look for more than Sun and Moon.</summary>
     /// <param name="obj">What is looked for.</param>
@@ -30,7 +28,7 @@ public static class SkyObjectDarknessExtensions
     public static float StandsOut(this SkyObject obj, SkyObject sun, double jd, INavigator navigator, double field = EyeField, float totality = 0)
     {
         const float Always = 10;
-        if (obj is PlanetSolarObject { id: MoonId } moon)
+        if (obj is PlanetSolarObject { id: BodyId.Moon } moon)
         {
             var least = sun.DepthBelowHorizon(jd, navigator) < 0 ? LeastElongationByDay : LeastElongation;
             return double.RadiansToDegrees(moon.Elongation(jd, navigator)) >= least ? Always : -Always;

@@ -6,8 +6,6 @@ namespace Ostrel.Sky;
 /// <summary>What shows an object now.</summary>
 public static class SkyObjectVisibilityExtensions
 {
-    private const int EarthId = 3, MoonId = 31;
-
     /// <summary>Too large for any instrument.</summary>
     public static bool EyeOnlyVisible(this SkyObject? obj) => obj is Meteor or Constellation;
 
@@ -33,7 +31,7 @@ public static class SkyObjectVisibilityExtensions
         var limits = ServiceInitializer.Instance<IMagnitudeSettings>();
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
         // Four of Jupiter's moons are bright enough, but nobody sees them beside it.
-        var isBesidePlanet = obj is PlanetSolarObject { IsMoon: true, id: not MoonId };
+        var isBesidePlanet = obj is PlanetSolarObject { IsMoon: true, id: not BodyId.Moon };
         return (magnitude < eye?.Value && !isBesidePlanet && StandsOut(SkyObjectDarknessExtensions.EyeField),
             magnitude < limits?.BinocularMaxMagnitude.Value && StandsOut(SkyObjectDarknessExtensions.BinocularField),
             !magnitude.IsTooFaint() && StandsOut(SkyObjectDarknessExtensions.TelescopeField));
@@ -42,7 +40,7 @@ public static class SkyObjectVisibilityExtensions
     }
 
     /// <summary>Not so the ground under the observer's feet: it never rises, and has no brightness.</summary>
-    public static bool IsInTheSky(this SkyObject obj) => obj is not PlanetSolarObject { id: EarthId };
+    public static bool IsInTheSky(this SkyObject obj) => obj is not PlanetSolarObject { id: BodyId.Earth };
 
     /// <summary>Whether a magnitude is beyond every telescope. One that isn't known is infinite, and says nothing.</summary>
     public static bool IsTooFaint(this float magnitude) =>

@@ -101,16 +101,16 @@ internal static class NightTexts
 
     private static string Picture(CalendarEventObject planet) => planet.Number switch
     {
-        0 => "Sun",
-        1 => "Mercury",
-        2 => "Venus",
-        4 => "Mars",
-        5 => "Jupiter",
-        6 => "Saturn",
-        7 => "Uranus",
-        8 => "Neptune",
-        31 => "Moon",
-        91 => "Pluto",
+        BodyId.Sun => "Sun",
+        BodyId.Mercury => "Mercury",
+        BodyId.Venus => "Venus",
+        BodyId.Mars => "Mars",
+        BodyId.Jupiter => "Jupiter",
+        BodyId.Saturn => "Saturn",
+        BodyId.Uranus => "Uranus",
+        BodyId.Neptune => "Neptune",
+        BodyId.Moon => "Moon",
+        BodyId.Pluto => "Pluto",
         _ => "",
     };
 }
