@@ -57,7 +57,7 @@ public partial class SolarObject
 
     /// <summary>The lit share of the disc.</summary>
     public double Illumination(SkyObject sun, double JD, INavigator navigator) =>
-        id == 0 && type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
+        id == BodyId.Sun && type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
 
     /// <summary>The angle between Sun and body for the observer, radians.</summary>
     public double Elongation(double jd, INavigator navigator)

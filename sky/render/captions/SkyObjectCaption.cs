@@ -40,7 +40,7 @@ public sealed class SkyObjectCaption : SpriteText
     /// </summary>
     public Vector3 Center { get; private set; }
 
-    /// <summary>What the name is written beside, and on which side it stands.</summary>
+    /// <summary>What the name is written beside, and on which side it stands as long as it can.</summary>
     internal CaptionAnchor Beside { get; set; }
     internal CaptionSide Side { get; set; } = CaptionSide.None;
 
@@ -95,12 +95,13 @@ public sealed class SkyObjectCaption : SpriteText
     internal Vector2 HalfOf(bool isChosen) =>
         (isChosen ? new Vector2(DesignSize.X - Icon.BorderMax.X, DesignSize.Y) * (1 + IncreasingCoef) : DesignSize) * PixelScale / 2;
 
-    /// <summary>Puts it on its side of the object. When it is chosen it grows away from there.</summary>
+    /// <summary>Puts it on a side of its object. When it is chosen it grows away from there.</summary>
     /// <param name="up">Over its letters.</param>
     /// <param name="across">Against the way in which one reads.</param>
-    internal void Stand(Vector2 up, Vector2 across)
+    internal void Stand(CaptionSide side, Vector2 up, Vector2 across)
     {
-        var side = Side == CaptionSide.None ? Beside.Usual : Side;
+        if (side == CaptionSide.None)
+            side = Beside.Usual;
         var (half, whole) = (HalfOf(false), HalfOf(true));
         var middle = Beside.Middle(side, half);
         Center = new(OnScreen(middle), Depth);

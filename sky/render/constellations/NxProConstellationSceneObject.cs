@@ -24,6 +24,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         BrightnessMultiplierId = "_BrightnessMultiplier", DayId = "_Day";
 
     private readonly List<Texture> _pictures = [];
+    private Texture? _levels;
     private Constellation _constellation = null!;
     private ITimeData? _timeData;
     private IViewer? _viewer;
@@ -110,6 +111,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     protected override void OnDestroy()
     {
         image?.Mesh?.Dispose();
+        _levels?.Dispose();
         foreach (var picture in _pictures)
             Resources.Release(picture);
     }
@@ -169,7 +171,8 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         var width = FigurePlace.Width(_constellation) * Math.Max(SkyScreen.Width, SkyScreen.Height) / UsualField;
         if (mask != null)
             mask.Filter = width < mask.Width ? Filter.Nearest : Filter.Linear;
-        material.Set(MainTexId, drawing);
+        _levels?.Dispose();
+        material.Set(MainTexId, _levels = FigureLevels.Of(drawing));
         material.Set(MaskId, mask);
         material.Set(AdditionalModeId, _additionalMode);
     }
