@@ -226,7 +226,7 @@ public sealed partial class NxProSearchProvider
         _tail.Clear();
         _moved.Clear();
         var now = SkyParamsProvider.Now;
-        Collect(_eventPriorities, item => item is EventSearchItem { CalendarEvent: var e } && LocalEvents.LastMoment(e, now, Navigator) < now.Jd);
+        Collect(_eventPriorities, item => item is EventSearchItem { CalendarEvent: var e } && EventsHere.Over(e, now, Navigator) < now.Jd);
         if (AstroDate.Convert(new AstroDate(now.Jd, AstronomyTimeZoneInfo.Utc)) is { } today)
             Collect(_newsPriorities, item => item is NewsSearchItem { NewsFeedItem: var article }
                 && article.Date.AddDays(FreshNewsDays) < today && !_evergreenNewsIds.Contains(article.ID));

@@ -80,6 +80,7 @@ public partial class CaptionsScript
 
             // Without a place it fades where it was.
             caption.Stand(side != CaptionSide.None ? side : caption.Side, _up, _across);
+            caption.IsBelow = IsBelowHorizon(caption.Center);
             caption.ScreenPosAlphaMultiplier = isSelected ? 1 : EdgeFade(new(caption.Center.X, caption.Center.Y));
             caption.IsHidden = side == CaptionSide.None || (!isSelected && IsWrittenOver(caption));
             if (!caption.IsHidden)

@@ -27,6 +27,12 @@ public sealed class SkyObjectCaption : SpriteText
     /// <summary>How far all names have turned dark, so that they stand out before a bright sky, and how pale the light ones are at dusk; 0 to 1.</summary>
     public static (float Darkness, float Paleness) Tone { get; set; }
 
+    /// <summary>The same of those that stand before the ground.</summary>
+    public static (float Darkness, float Paleness) GroundTone { get; set; }
+
+    /// <summary>Both, for who has to follow their changes.</summary>
+    internal static ((float, float) Sky, (float, float) Ground) Tones => (Tone, GroundTone);
+
     public SkyObject CaptionedObject { get; set; } = null!;
 
     /// <summary>
@@ -55,6 +61,9 @@ public sealed class SkyObjectCaption : SpriteText
     /// <summary>Over the picture of a camera.</summary>
     public Material? MaterialForAR { get; set; }
 
+    /// <summary>It stands below the horizon.</summary>
+    internal bool IsBelow { get; set; }
+
     internal CaptionRank Rank { get; set; }
     internal bool IsHidden { get; set; }
 
@@ -78,6 +87,7 @@ public sealed class SkyObjectCaption : SpriteText
     private Vector2 TextMiddle => new Vector2(Center.X, Center.Y) + (_growth * IconAlpha);
     private static Vector2 HalfScreen => new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
     protected override Vector2 Surroundings => 2 * HalfScreen;
+    private (float, float) OwnTone => IsBelow ? GroundTone : Tone;
     private bool IsSelected => SkyObject.AreObjectsEqual(CaptionedObject, SkyCoreBase.SelectedObject);
 
     /// <summary>Half its length and height, in pixels.</summary>
@@ -141,16 +151,16 @@ public sealed class SkyObjectCaption : SpriteText
 
     public void RefreshColor()
     {
-        _tone = Tone;
+        _tone = OwnTone;
         var light = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : colorTag);
-        color = Toned(light);
+        color = Toned(light, IsBelow);
         Icon.RefreshColor(color);
     }
 
-    /// <summary>What becomes of the colour of a name in the tone that all have now.</summary>
-    internal static Color Toned(Color light)
+    /// <summary>What becomes of the colour of a name in the tone that all on its side of the horizon have now.</summary>
+    internal static Color Toned(Color light, bool isBelow)
     {
-        var (darkness, paleness) = Tone;
+        var (darkness, paleness) = isBelow ? GroundTone : Tone;
         return new(Mix(light.R, Ink.R), Mix(light.G, Ink.G), Mix(light.B, Ink.B), float.Lerp(light.A, 1, Math.Max(darkness, paleness)));
 
         float Mix(float channel, float ink) => float.Lerp(float.Lerp(channel, 1, paleness), ink, darkness);
@@ -181,7 +191,7 @@ public sealed class SkyObjectCaption : SpriteText
         var shown = IconAlpha;
         MathEx.go_to(ref shown, IsSelected ? 1 : 0, Clock.Delta / IconAppearanceTime);
         IconAlpha = shown;
-        if (_tone != Tone)
+        if (_tone != OwnTone)
             RefreshColor();
         CustomLayout();
     }
