@@ -101,8 +101,9 @@ public sealed partial class EventSight(Calculator here)
         if (!objects.GetHigh(new(e.StartDate, 1), here.Navigator!))
             return null;
         var days = Enumerable.Range(0, (int)Math.Ceiling(e.EndDate - e.StartDate)).Select(day => e.StartDate + day).ToList();
-        return days.Select(Night).FirstOrDefault(static night => night != null) is { Low: var low }
-            && Enumerable.Reverse(days).Select(Night).First(static night => night != null) is { High: var high } ? DoubleRange.CreateFromBounds(low, high) : null;
+        return First(days) is { Low: var low } && First(Enumerable.Reverse(days)) is { High: var high } ? DoubleRange.CreateFromBounds(low, high) : null;
+
+        DoubleRange? First(IEnumerable<double> from) => from.Select(Night).FirstOrDefault(static night => night != null);
 
         // A look each hour tells whether there is anything to search for.
         DoubleRange? Night(double day)
