@@ -29,6 +29,12 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         if (plain.Length is 0 or > LongestText)
             return SearchQuestion.None;
         var (terms, isWhen) = Terms(plain);
+
+        // A month may be the beginning of a name, but not beside what happens in it.
+        if (terms.Count > 1)
+            terms = terms.ConvertAll(static term => term is { Date: { Year: 0, Day: 0 }, Texts.Count: 0 } ? term with { Beginning = "" } : term);
+        if (terms.TrueForAll(static term => !term.IsKnown) && Corrected(new(plain, [])) is { IsGuess: true } whole)
+            terms = [whole];
         return new([.. terms.Select(Corrected)
             .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 3 : term.IsName ? 1 : term.IsKnown ? 2 : 4)], isWhen);
     }
@@ -36,7 +42,7 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
     /// <summary>A word that no text has may be a known one with a slip of the pen.</summary>
     private SearchTerm Corrected(SearchTerm term) => !term.IsKnown && term.Beginning.Length >= ShortestSlip
         && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
-        && !PlainWords.IsUnparted(term.Beginning[0]) && !hasText(term.Beginning) && phrases.Near(term.Beginning) is { } meant
+        && !PlainWords.IsUnparted(term.Beginning[0]) && !hasText(term.Beginning) && phrases.Near(term.Beginning.Replace(" ", "", StringComparison.Ordinal)) is { } meant
         ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true } : term;
 
     private (List<SearchTerm> Terms, bool IsWhen) Terms(string plain)
