@@ -208,7 +208,7 @@ public sealed class NxProSearchList : ListControl
 
         // After a move its item may still wait for the new dates.
         var (calendarEvent, now) = (item.CalendarEvent.DatedHere(), provider.SkyParamsProvider.Now);
-        _clock.Await(LocalEvents.LastMoment(calendarEvent, now, provider.Navigator));
+        _clock.Await(EventsHere.Over(calendarEvent, now, provider.Navigator));
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.EventTimeClicked, provider.EventTimeLongPressed, OnViewInSkyClicked,
                 e => ItemClicked(item, section, () => provider.EventFrameClicked?.Invoke(e)));

@@ -110,7 +110,7 @@ public sealed partial class NxProSearchProvider
     /// <summary>Events that are past, and articles of last month.</summary>
     private bool IsOver(SearchItem item) => item switch
     {
-        EventSearchItem { CalendarEvent: var e } => LocalEvents.LastMoment(e, SkyParamsProvider.Now, Navigator) < SkyParamsProvider.Now.Jd,
+        EventSearchItem { CalendarEvent: var e } => EventsHere.Over(e, SkyParamsProvider.Now, Navigator) < SkyParamsProvider.Now.Jd,
         NewsSearchItem { When: var (day, _), NewsFeedItem.ID: var id } => day + FreshNewsDays < SkyParamsProvider.Now.Jd && !_evergreenNewsIds.Contains(id),
         _ => false,
     };

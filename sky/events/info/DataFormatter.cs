@@ -177,7 +177,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         _ => "December",
     };
 
-    private static double Start(CalendarEvent e) => e.VisibilityInfo()?.Period.Low ?? e.StartDate;
+    private static double Start(CalendarEvent e) => EventHere.StoredWith(e)?.Hours?.Low ?? e.StartDate;
     private static double StartOfUtcDay(double jd) => TimeUtils.StartOfDay(jd, AstronomyTimeZoneInfo.Utc);
 
     private static string ShortNameTag(CalendarEventType type) => type switch
