@@ -111,7 +111,8 @@ public sealed partial class SearchTable
             {
                 if (text >= 0)
                     number = catalogue.PlaceOf(_items[row].Texts[text]);
-                else if (begunNumbers != null && FirstOf(row, begunNumbers) is >= 0 and var numbered && catalogue.PlaceOf(_items[row].Texts[numbered]) is { } own)
+                else if (begunNumbers != null && FirstOf(row, begunNumbers) is >= 0 and var numbered
+                    && catalogue.PlaceOf(_items[row].Texts[numbered]) is { } own)
                     (text, weight, number) = (numbered, 0, own);
                 if (number == null && text >= 0 && catalogue.IsOnlyBeside(_items[row].Texts[text]))
                     continue;
