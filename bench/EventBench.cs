@@ -29,14 +29,14 @@ internal static class EventBench
             var cache = new SkyObjectCache();
             var calculator = new Calculator(cache);
             calculator.SetLocation(place, AstronomyTimeZoneInfo.Utc, new PlanetNavigator((SolarObject)cache.Get(CalendarEventObject.Earth)!, place));
-            var hours = new EventVisibility(null, calculator);
+            var hours = new EventSight(calculator);
             // The first question brings in the theories of the planets.
-            Measure.Sink += events.Take(50).Sum(e => hours.Calc(e)?.Period.Low ?? 0);
+            Measure.Sink += events.Take(50).Sum(e => hours.Of(e).Hours?.Low ?? 0);
             var times = new List<(double Milliseconds, CalendarEvent Event)>();
             foreach (var e in events.Where(e => e.EndDate >= year && e.StartDate < year + 365))
             {
                 clock.Restart();
-                Measure.Sink += hours.Calc(e)?.Period.Low ?? 0;
+                Measure.Sink += hours.Of(e).Hours?.Low ?? 0;
                 times.Add((clock.Elapsed.TotalMilliseconds, e));
             }
             var (slowest, slow) = times.MaxBy(static it => it.Milliseconds);

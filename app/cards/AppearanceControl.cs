@@ -54,13 +54,12 @@ public sealed class AppearanceControl : Control
         else if (!isWhole)
             Show(timeText2, global, GlobalPrefix());
 
-        string GlobalPrefix() => Localization.Localize(LocalEvents.DependsOnPlace(provider.CurrentEvent.Type) ? "GLOBAL_TIME" : "EVENT_TIME_VISIBILITY") + " ";
+        string GlobalPrefix() => Localization.Localize(provider.CurrentEvent.Type.DependsOnPlace() ? "GLOBAL_TIME" : "EVENT_TIME_VISIBILITY") + " ";
 
         void Show(IndexedHrefText line, DoubleRange range, string prefix, bool isHere = false)
         {
             var phrase = TimePhraseFactory.EventCardPhrase(range, localParam, provider.IsDayOnly, prefix, PrefixColor, compactTag: false);
-            var more = isHere && provider.Here is { } found
-                ? TimePhraseFactory.EclipseHerePhrase(provider.CurrentEvent.Type, found, localParam, phrase.ParamByIndex.Length) : null;
+            var more = isHere ? TimePhraseFactory.EclipseHerePhrase(provider.Here, localParam, phrase.ParamByIndex.Length) : null;
             SkyParams[] moments = [.. phrase.ParamByIndex, .. more?.ParamByIndex ?? []];
             line.Text = more is { } next ? phrase.Text + "\n" + next.Text : phrase.Text;
             line.IndexedHrefClicked = (_, index) => EventTimeClicked?.Invoke(provider.CurrentEvent, moments[index]);

@@ -52,7 +52,7 @@ public sealed partial class EventInfoCard
     /// <summary>Once the event is over, of what it was about.</summary>
     private void RemindOfMoment(SkyParams param, ReminderSource source)
     {
-        if (_state?.CalendarEvent is { } e && SkyCoreBase.Navigator is { } navigator && LocalEvents.IsOver(e, param, navigator)
+        if (_state?.CalendarEvent is { } e && SkyCoreBase.Navigator is { } navigator && EventsHere.Of(e, param, navigator).Over < param.Jd
             && ServiceInitializer.Instance<IObjects>() is { } objects && e.ObjectToSelect(objects) is { } its)
             Reminders?.CreateReminderForSave(new("SkyObjectNotification", param, its, Notification.GetNotificationType(its, param.Jd, navigator)), this, source);
         else

@@ -24,14 +24,13 @@ internal static class EventFacts
                     + $"({words.FormatEventTypeNamePlural(e, false)}{(words.FormatEventTypeAlternativeName(e) is { } other ? ", " + other : "")})"));
         yield return ("Date", TimePhraseFactory.EventCardPhrase(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate),
             now, e.Type == CalendarEventType.MeteorShower, "", "TextColor", false));
-        var hours = new EventVisibility(null, calculator).Calc(e);
-        yield return ("Seen here", hours is { } seen
-            ? TimePhraseFactory.EventCardPhrase(seen.Period, now, e.Type == CalendarEventType.MeteorShower, "", "TextColor", false)
+        var here = EventsHere.Of(e, calculator);
+        yield return ("Seen here", here.Hours is { } seen
+            ? TimePhraseFactory.EventCardPhrase(seen, now, e.Type == CalendarEventType.MeteorShower, "", "TextColor", false)
             : Plain("–"));
-        if (hours?.CulminationJd is { } greatest)
+        if (here.Best is { } greatest)
             yield return ("Greatest", TimePhraseFactory.EventCellDatePhrase(greatest, greatest, now, false, false, false));
-        var told = e.Clone();
-        told.AssociatedInfo[EventVisibility.VisibilityKey] = hours?.ToDictionary();
+        var told = here.IsSeen ? here.Store() : e;
         yield return ("Reminder", Plain(words.FormatEventAlertBody(told, now.Location, now.TimeZone ?? AstronomyTimeZoneInfo.Utc)));
     }
 

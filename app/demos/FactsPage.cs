@@ -22,8 +22,8 @@ internal sealed class FactsPage : Control
 
     private static readonly (SkyObjectType, int)[] Chosen =
     [
-        (SkyObjectType.Planet, 0), (SkyObjectType.Planet, 31), (SkyObjectType.Planet, 2), (SkyObjectType.Planet, 4),
-        (SkyObjectType.Planet, 5), (SkyObjectType.Planet, 54), (SkyObjectType.Planet, 91),
+        (SkyObjectType.Planet, BodyId.Sun), (SkyObjectType.Planet, BodyId.Moon), (SkyObjectType.Planet, BodyId.Venus), (SkyObjectType.Planet, BodyId.Mars),
+        (SkyObjectType.Planet, BodyId.Jupiter), (SkyObjectType.Planet, 54), (SkyObjectType.Planet, BodyId.Pluto),
         (SkyObjectType.Star, 32349), (SkyObjectType.Star, 27989), (SkyObjectType.Star, 11767),
         (SkyObjectType.DeepSpace, 31), (SkyObjectType.DeepSpace, 42), (SkyObjectType.Constellation, 59),
         (SkyObjectType.MeteorShower, 7), (SkyObjectType.Satellite, 25544), (SkyObjectType.Satellite, 20580),
@@ -51,7 +51,7 @@ internal sealed class FactsPage : Control
         (_objects, _titles, _calendar) = (ServiceInitializer.Instance<IObjects>()!,
             ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, ServiceInitializer.Instance<ICalendarDataProvider>()!);
         SkyCoreBase.GetSimulateLightSpeed = static () => true;
-        (_jd, _selected) = (TimeUtils.GetNowJD(), _objects.SkyObject(SkyObjectType.Planet, 31));
+        (_jd, _selected) = (TimeUtils.GetNowJD(), _objects.SkyObject(SkyObjectType.Planet, BodyId.Moon));
         _list = SceneObject.AddFilling<FactsList>("list");
         _facts = SceneObject.AddFilling<FactsList>("facts");
         AddButton("place", () => _place = (_place + 1) % Places.Length);

@@ -37,7 +37,7 @@ public static class ReminderTexts
         if (reminder is not { IsAutomatic: false, Location: { } place } || ServiceInitializer.Instance<IObjects>() is not { Earth: { } earth } objects)
             return null;
         var navigator = new Navigator(new Observer(earth, place));
-        return (reminder.ConnectedEvent is { } its ? !its.ConcernsOnlyEarth() && !LocalEvents.IsSeen(its, reminder.Param, navigator)
+        return (reminder.ConnectedEvent is { } its ? !its.ConcernsOnlyEarth() && !EventsHere.Of(its, reminder.Param, navigator).IsSeen
             : Satellite.Of(reminder.ConnectedObject) is { } satellite && IsPassUnseen(satellite, reminder.Param, navigator, objects.Sun))
             ? Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION") : null;
     }

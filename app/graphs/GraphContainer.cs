@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
@@ -44,7 +45,7 @@ public class GraphContainer : Control
     {
         if (eventInfoProvider.RelatedObjects is not { } objects || eventInfoProvider.CurrentEvent is not { } shown)
             return;
-        var hours = LocalEvents.DependsOnPlace(shown.Type) && eventInfoProvider.LocalTime is { } here ? here : eventInfoProvider.GlobalTime;
+        var hours = shown.Type.DependsOnPlace() && eventInfoProvider.LocalTime is { } here ? here : eventInfoProvider.GlobalTime;
         Init([.. objects], new EventTimeItemInfoProvider(hours.Low, hours.High, eventInfoProvider.IsDayOnly));
     }
 

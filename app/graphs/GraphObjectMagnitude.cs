@@ -7,7 +7,6 @@ namespace Ostrel.NoctovaPro;
 public sealed class GraphObjectMagnitude(SkyObject skyObject, INavigator navigator, Vector2 graphSize, double originJd)
     : GraphObjectBase(skyObject, navigator, graphSize, originJd)
 {
-    private const int Moon = 31, Mercury = 1, Venus = 2;
     private const double Year = 365;
 
     /// <summary>In its y.</summary>
@@ -20,8 +19,8 @@ public sealed class GraphObjectMagnitude(SkyObject skyObject, INavigator navigat
     /// <summary>Days that the graph of an object shows.</summary>
     public static double WindowDays(SkyObject skyObject, SolarOrbit? orbit, double jd) => (skyObject.type, skyObject.id) switch
     {
-        (SkyObjectType.Planet, Moon) => 14,
-        (SkyObjectType.Planet, Mercury or Venus) => 180,
+        (SkyObjectType.Planet, BodyId.Moon) => 14,
+        (SkyObjectType.Planet, BodyId.Mercury or BodyId.Venus) => 180,
         (SkyObjectType.Planet, _) => Year,
         (SkyObjectType.Comet, _) => 3 * Year,
         _ => orbit?.orbit.OrbitPeriod(jd) ?? 0,

@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>How bright an object is over weeks or years, with the dates at which it is brightest.</summary>
 public sealed class GraphProviderMagnitude : GraphProviderBase
 {
-    private const int Venus = 2, Saturn = 6, HashLimit = 10000;
+    private const int HashLimit = 10000;
     private const double Precision = 100, FaintShare = 0.4;
 
     private double _calculateMagnitudePeriod = 1;
@@ -101,7 +101,7 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
         }
         bounds.Add(toJd);
 
-        var share = main.SkyObject.id switch { Venus => 0.2f, Saturn => 1, _ => 0.35f };
+        var share = main.SkyObject.id switch { BodyId.Venus => 0.2f, BodyId.Saturn => 1, _ => 0.35f };
         var times = new List<(double Jd, NotificationType Type)[]>();
         for (var i = 1; i < bounds.Count; i++)
         {

@@ -108,7 +108,7 @@ public class InfoEventList : ListControl
             Styles.Instance.OnModeChanged -= ResetLater;
     }
 
-    private double ToldAt(CalendarEvent e) => _navigator != null ? LocalEvents.ToldAt(e, _nowParam, _navigator) : e.StartDate;
+    private double ToldAt(CalendarEvent e) => _navigator != null ? EventsHere.Of(e, _nowParam, _navigator).ToldAt : e.StartDate;
 
     /// <summary>Rows of neighbouring days stand in the order of the times that they tell. These take a while to work out: each in time for its row.</summary>
     private void Settle(int index)
@@ -121,7 +121,7 @@ public class InfoEventList : ListControl
             from--;
         while (to < _given.Length && _given[to].EndDate - _given[to - 1].EndDate < Neighbours)
             to++;
-        CalendarEvent[] ordered = [.. _given[from..to].OrderBy(e => LocalEvents.IsToldByPlace(e) ? ToldAt(e) : e.EndDate)];
+        CalendarEvent[] ordered = [.. _given[from..to].OrderBy(e => e.IsToldByPlace() ? ToldAt(e) : e.EndDate)];
         ordered.CopyTo(_calendarEvents, from);
         Array.Fill(_isSettled, true, from, to - from);
     }

@@ -124,10 +124,10 @@ public partial class ListSortingProvider
     public double SortEventItemDate(EventSearchItem item, SkyParams skyParams)
     {
         var e = item.CalendarEvent;
-        var isOfNight = e.Type == CalendarEventType.AboveHorizon || e.VisibilityInfo() != null;
-        if (!isOfNight && LocalEvents.LastMoment(e, skyParams, _navigator) < skyParams.Jd)
+        var isOfNight = e.Type == CalendarEventType.AboveHorizon || EventHere.StoredWith(e) != null;
+        if (!isOfNight && EventsHere.Over(e, skyParams, _navigator) < skyParams.Jd)
             return _maxJd + 2 - (e.EndDate / _maxJd);
-        return WholeSecond(isOfNight || e.EndDate < skyParams.Jd ? LocalEvents.ToldAt(e, skyParams, _navigator) : e.StartDate);
+        return WholeSecond(isOfNight || e.EndDate < skyParams.Jd ? EventsHere.Of(e, skyParams, _navigator).ToldAt : e.StartDate);
     }
 
     /// <summary>The next set of what is up, the next rise of all else. What never sets comes first, and after all dates what never rises or is lost, so that
@@ -162,7 +162,7 @@ public partial class ListSortingProvider
 
     public double SortEventItemMagnitude(EventSearchItem item, SkyParams skyParams)
     {
-        var end = item.CalendarEvent.VisibilityInfo()?.Period.High ?? LocalEvents.LastMoment(item.CalendarEvent, skyParams, _navigator);
+        var end = EventHere.StoredWith(item.CalendarEvent)?.Hours?.High ?? EventsHere.Over(item.CalendarEvent, skyParams, _navigator);
         return GetEventMagnitude(item.CalendarEvent, skyParams) + (end < skyParams.Jd ? _minMagnitude : 0);
     }
 

@@ -72,7 +72,7 @@ public abstract partial class SortBaseList
         if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell)
             return null;
         var e = eventItem.CalendarEvent;
-        _clock.Await(LocalEvents.LastMoment(e, _nowParam, _navigator!));
+        _clock.Await(EventsHere.Over(e, _nowParam, _navigator!));
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (EventTimeClicked, EventTimeLongPressed, EventViewInSkyClicked, EventItemSelected);
         cell.Init(e, _dataFormatter!, _navigator!, _objects!, _nowParam, _listSortingProvider!.GetComment(e, MagnitudeParam(eventItem), _sortingType), null);

@@ -59,9 +59,7 @@ public class EventCell : Control
     /// <summary>A meeting keeps its exact minute where it isn't seen.</summary>
     private void ShowHours(CalendarEvent calendarEvent, SkyParams place, INavigator navigator)
     {
-        var dependsOnPlace = LocalEvents.DependsOnPlace(calendarEvent.Type);
-        if (LocalEvents.IsToldByPlace(calendarEvent) && LocalEvents.ToldHours(calendarEvent, place, navigator) is var here
-            && (dependsOnPlace || here != null))
+        if (calendarEvent.IsToldByPlace() && EventsHere.Of(calendarEvent, place, navigator) is var here && (here.IsSeen || calendarEvent.Type.DependsOnPlace()))
             textsControl?.ShowHours(here);
     }
 

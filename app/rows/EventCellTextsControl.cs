@@ -12,7 +12,7 @@ public class EventCellTextsControl : Control
     private CalendarEvent? _calendarEvent;
     private DataFormatter? _dataFormatter;
     private SkyParams _nowParam;
-    private (bool AreKnown, EventVisibility.Info? Hours) _here;
+    private EventHere? _here;
     private string _comment = "";
     private string? _objectsTextColorTag;
     private Vector2 _prevSize;
@@ -45,10 +45,10 @@ public class EventCellTextsControl : Control
 
     public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, SkyParams nowParam, string? comment, string? objectsTextColorTag) =>
         (_calendarEvent, _dataFormatter, _nowParam, _comment, _objectsTextColorTag, _contentReset, _here) =
-            (calendarEvent, dataFormatter, nowParam, comment ?? "", objectsTextColorTag, true, default);
+            (calendarEvent, dataFormatter, nowParam, comment ?? "", objectsTextColorTag, true, null);
 
     /// <summary>For events that each place sees in its own hours, or not at all. To be called after Init.</summary>
-    public void ShowHours(EventVisibility.Info? here) => (_here, _contentReset) = ((true, here), true);
+    public void ShowHours(EventHere here) => (_here, _contentReset) = (here, true);
 
     public override void OnLayout()
     {
@@ -111,9 +111,9 @@ public class EventCellTextsControl : Control
 
     private TimePhraseInfo GetTimeText(bool compact, bool compactTag)
     {
-        if (_here.AreKnown)
-            return TimePhraseFactory.EventCellHerePhrase(_calendarEvent!, _here.Hours, _nowParam, compact, compactTag, IsDayKnown);
-        var range = _calendarEvent!.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(_calendarEvent!.StartDate, _calendarEvent.EndDate);
+        if (_here != null)
+            return TimePhraseFactory.EventCellHerePhrase(_here, _nowParam, compact, compactTag, IsDayKnown);
+        var range = EventHere.StoredWith(_calendarEvent!)?.Hours ?? DoubleRange.CreateFromBounds(_calendarEvent!.StartDate, _calendarEvent.EndDate);
         return TimePhraseFactory.EventCellDatePhrase(range.Low, range.High, _nowParam, IsDayOnly, compact, compactTag, IsDayKnown);
     }
 }

@@ -6,9 +6,12 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A dated event as the search knows it.</summary>
 public sealed class EventSearchItem : SearchItem
 {
+    private const int MeteorsOfGreatShower = 15;
+
     private readonly DataFormatter _formatter;
     private readonly ISkyObjectsInfoProvider _infoProvider;
     private string? _comment;
+    private bool _isWeakShower;
 
     public EventSearchItem(CalendarEvent calendarEvent, DataFormatter formatter,
         ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
@@ -19,55 +22,46 @@ public sealed class EventSearchItem : SearchItem
 
     public CalendarEvent CalendarEvent { get; private set; }
 
-    public override int Priority { get => 1; set { } }
+    /// <summary>Showers with a few meteors an hour stand behind all else that is then.</summary>
+    public override int Priority { get => _isWeakShower ? 0 : 1; set { } }
     public override string? name { get => ""; set { } }
     public override string? displayName { get => base.displayName ?? ""; set => base.displayName = value; }
 
     /// <summary>Its last day.</summary>
     public override string? comment
     {
-        get => _comment ??= ServiceInitializer.Instance<ISkyCore>() is { LocationProvider.TimeZone: var zone }
-            ? AstroDateFormatter.FormatDate(new AstroDate(CalendarEvent.EndDate, zone), DateTimeFormatterStyle.Long) : null;
+        get => _comment ?? (ServiceInitializer.Instance<ISkyCore>() is { LocationProvider.TimeZone: var zone }
+            ? AstroDateFormatter.FormatDate(new AstroDate(CalendarEvent.EndDate, zone), DateTimeFormatterStyle.Long) : null);
         set => _comment = value;
     }
 
-    public override void Initialize()
-    {
-        var place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
-        Initialize(ServiceInitializer.Instance<IObjects>(), place?.TimeZone, place?.CurrentLocation.Latitude < 0);
-    }
+    public override (double Start, double End)? When => (CalendarEvent.StartDate, CalendarEvent.EndDate);
+
+    public override void Initialize() =>
+        Initialize(ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation.Latitude < 0);
 
     /// <param name="objects">Names what takes part.</param>
-    /// <param name="zone">Where its days are counted.</param>
     /// <param name="isSouth">Of the equator: there the seasons are others.</param>
-    public void Initialize(IObjects? objects, AstronomyTimeZoneInfo? zone, bool isSouth) => Refill(() =>
+    public void Initialize(IObjects? objects, bool isSouth) => Refill(() =>
     {
         AddSearchString(_formatter.FormatEventTypeName(CalendarEvent, false), SearchWordPriority.NameOfEvent, true);
         AddSearchString(_formatter.FormatEventTypeName(CalendarEvent, true), SearchWordPriority.NameOfEvent, true);
         AddSearchString(_formatter.FormatEventTypeNamePlural(CalendarEvent, false), SearchWordPriority.TypeOfEvent, true);
         AddSearchString(_formatter.FormatEventTypeNamePlural(CalendarEvent, true), SearchWordPriority.TypeOfEvent, true);
-        AddAll(_formatter.FormatEventTypeAlternativeName(CalendarEvent, isSouth)?.Split(','), SearchWordPriority.AlternativeNameOfEvent);
+        AddAll(SearchWords.OfEvent(CalendarEvent, isSouth), SearchWordPriority.AlternativeNameOfEvent);
         foreach (var part in CalendarEvent.Objects ?? [])
         {
             if (objects == null || part.GetSkyObject(objects) is not { } skyObject)
                 continue;
+            _isWeakShower = skyObject is Meteor { zhr: < MeteorsOfGreatShower };
             AddSearchString(_infoProvider.GetTitle(skyObject), SearchWordPriority.NameOfObjectInEvent, true);
             AddSearchString(_infoProvider.GetEnglishTitle(skyObject), SearchWordPriority.NameOfObjectInEvent, true);
             AddAll(_infoProvider.GetSpecialNames(skyObject), SearchWordPriority.NameOfObjectInEvent);
             AddAll(_infoProvider.GetLocalizedTypes(skyObject), SearchWordPriority.TypeOfObjectInEvent);
             AddAll(_infoProvider.GetAlternativeNames(skyObject), SearchWordPriority.AlternativeNameOfObjectInEvent);
+            AddAll(SearchWords.OfObject(_infoProvider.GetTextTags(skyObject) is [var tag, ..] ? tag : null), SearchWordPriority.AlternativeNameOfObjectInEvent);
         }
-        AddAll(DataFormatter.WordsOfBeginners(CalendarEvent.Type), SearchWordPriority.AlternativeNameOfEvent);
-        if (zone != null)
-            AddDates(zone);
     });
-
-    /// <summary>Lets people find it by its first and its last day.</summary>
-    public void AddDates(AstronomyTimeZoneInfo zone)
-    {
-        foreach (var jd in (ReadOnlySpan<double>)[CalendarEvent.StartDate, CalendarEvent.EndDate])
-            SearchDates.Add(this, new AstroDate(jd, zone));
-    }
 
     /// <summary>The next <see cref="Initialize()"/> fills the texts anew; until then the old ones answer.</summary>
     /// <param name="calendarEvent">The event as it now is.</param>
@@ -75,12 +69,12 @@ public sealed class EventSearchItem : SearchItem
 
     /// <summary>Of two events the earlier one stands first.</summary>
     public override bool IsLowerThan(SearchItem other) =>
-        other is EventSearchItem its ? CalendarEvent.StartDate > its.CalendarEvent.StartDate : base.IsLowerThan(other);
+        other is EventSearchItem its && its.Priority == Priority ? CalendarEvent.StartDate > its.CalendarEvent.StartDate : base.IsLowerThan(other);
 
     public override bool Equals(object? obj) => obj is EventSearchItem other && other.CalendarEvent == CalendarEvent;
     public override int GetHashCode() => CalendarEvent.GetHashCode();
 
-    private void AddAll(IReadOnlyList<string>? texts, SearchWordPriority priority)
+    private void AddAll(IEnumerable<string>? texts, SearchWordPriority priority)
     {
         foreach (var text in texts ?? [])
             AddSearchString(text, priority, true);

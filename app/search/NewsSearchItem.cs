@@ -37,6 +37,9 @@ public sealed class NewsSearchItem : SearchItem
         set => _comment = value;
     }
 
+    /// <summary>None for a local time: its day isn't the same everywhere.</summary>
+    public override (double Start, double End)? When => AstroDate.Convert(NewsFeedItem.Date) is { jd: var jd } ? (jd, jd) : null;
+
     public override void Initialize() => Refill(() =>
     {
         AddSearchString(displayName, SearchWordPriority.NameOfNews, true);
@@ -53,10 +56,6 @@ public sealed class NewsSearchItem : SearchItem
             foreach (var special in _infoProvider.GetSpecialNames(key) ?? [])
                 AddSearchString(special, SearchWordPriority.NameOfObjectInNews, true);
         }
-
-        // None for a local time: its day isn't the same everywhere.
-        if (AstroDate.Convert(NewsFeedItem.Date) is { } date)
-            SearchDates.Add(this, date);
     });
 
     /// <summary>Of two articles the newer one stands first.</summary>

@@ -190,12 +190,12 @@ public sealed class NxProSearchList : ListControl
     {
         if (_objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell || SearchProvider is not { } provider)
             return null;
-        var (skyObject, now) = (item.SkyObject, provider.SkyParamsProvider.Now);
-        _clock.Await(NextRise.At(now, provider.Navigator).Of(skyObject).Jd);
+        var (skyObject, shown, now) = (item.SkyObject, provider.SkyParamsProvider.Current, provider.SkyParamsProvider.Now);
+        _clock.Await(NextRise.At(shown, provider.Navigator).Of(skyObject).Jd);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked,
                 one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
-        cell.Init(skyObject, provider.Navigator, now, now, provider.Objects, _skyObjectsInfoProvider!, FoundText(item), Comment(item, now));
+        cell.Init(skyObject, provider.Navigator, shown, now, provider.Objects, _skyObjectsInfoProvider!, FoundText(item), Comment(item, now));
         FavoriteHelper.FavoriteItem(_favoritesProvider, skyObject, cell, ParentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
@@ -208,7 +208,7 @@ public sealed class NxProSearchList : ListControl
 
         // After a move its item may still wait for the new dates.
         var (calendarEvent, now) = (item.CalendarEvent.DatedHere(), provider.SkyParamsProvider.Now);
-        _clock.Await(LocalEvents.LastMoment(calendarEvent, now, provider.Navigator));
+        _clock.Await(EventsHere.Over(calendarEvent, now, provider.Navigator));
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.EventTimeClicked, provider.EventTimeLongPressed, OnViewInSkyClicked,
                 e => ItemClicked(item, section, () => provider.EventFrameClicked?.Invoke(e)));

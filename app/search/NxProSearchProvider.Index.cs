@@ -1,20 +1,16 @@
 using System.Collections;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
+using Ostrel.Sky.Satellites;
 
 namespace Ostrel.NoctovaPro;
 
 // What can be found.
 public sealed partial class NxProSearchProvider
 {
-    private const double LongEventDays = 1;
-
     private readonly Queue<SearchItem> _waitingIndex = [];
     private readonly HashSet<SearchItem> _waiting = new(ReferenceEqualityComparer.Instance);
     private readonly HashSet<string> _evergreenNewsIds = [];
-
-    // They are found by each of their days.
-    private HashSet<EventSearchItem> _longEvents = [];
 
     // What the items were made for.
     private (string Language, bool IsSouth, AstronomyTimeZoneInfo Zone)? _madeFor;
@@ -67,7 +63,6 @@ public sealed partial class NxProSearchProvider
             return;
         _madeFor = (language, isSouth, LocationProvider.TimeZone);
         _searchItemCache.GetOrCreateItems(_calendar?.GetEvents() ?? []);
-        _searchItemCache.RefreshDatesInSearchItems();
         _isRenewed = true;
     }
 
@@ -104,11 +99,8 @@ public sealed partial class NxProSearchProvider
         _making = null;
         _searchItemCache.Take(harvest.Items);
         SearchEngine.Instance.AddItems(harvest.Table!);
-        _longEvents = [.. harvest.Items.Events.Values.Where(IsLong)];
         _isRenewed = true;
     }
-
-    private static bool IsLong(EventSearchItem item) => item.CalendarEvent.EndDate - item.CalendarEvent.StartDate > LongEventDays;
 
     /// <summary>One that can't be read costs only itself.</summary>
     private void AddToIndex(SearchItem item)
@@ -116,12 +108,6 @@ public sealed partial class NxProSearchProvider
         try
         {
             item.Initialize();
-            if (item is EventSearchItem e)
-            {
-                _longEvents.Remove(e);
-                if (IsLong(e))
-                    _longEvents.Add(e);
-            }
             AddToSearchableItems(item);
         }
         catch (Exception e)
@@ -136,21 +122,14 @@ public sealed partial class NxProSearchProvider
             _waitingIndex.Enqueue(item);
     }
 
-    private void RefreshItemForSearch(ref SearchItem item)
-    {
-        if (item is not EventSearchItem { Initialized: true } e)
-            return;
-        e.RemoveDateSearchTexts();
-        e.AddDates(LocationProvider.TimeZone);
-        e.comment = null;
-        AddToSearchableItems(e);
-    }
-
     private void ObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects)
     {
         if (objects != null)
             _searchItemCache.Renew(objects.Where(static one => one is not SolarObject { type: SkyObjectType.Planet, IsSelectable: false }));
     }
+
+    // A list of elements may bring some that the catalogue doesn't have.
+    private void SatellitesLoaded(Category category) => _searchItemCache.GetOrCreateItems(Objects.SkyObjects(SkyObjectType.Satellite));
 
     private void EventsLoaded(ICalendarDataProvider provider, bool success, bool notModified)
     {

@@ -46,8 +46,9 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
         foreach (var tab in Tabs)
             tab.Load();
 
-        (_searchItemCache.AddItemForSearch, _searchItemCache.RefreshItemForSearch) = (AddItemForSearch, RefreshItemForSearch);
+        _searchItemCache.AddItemForSearch = AddItemForSearch;
         Objects.ObjectsUpdated += ObjectsUpdated;
+        Objects.SatellitesLoader?.CategoryUpdated += SatellitesLoaded;
         _calendar?.CalendarDataUpdated += EventsLoaded;
         _news?.NewsFeedItemsUpdated += NewsLoaded;
         featuredSearchProvider.EvergreenNewsChanged += LoadEvergreenNews;
@@ -84,12 +85,13 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
     public void Dispose()
     {
         Objects.ObjectsUpdated -= ObjectsUpdated;
+        Objects.SatellitesLoader?.CategoryUpdated -= SatellitesLoaded;
         _calendar?.CalendarDataUpdated -= EventsLoaded;
         _news?.NewsFeedItemsUpdated -= NewsLoaded;
         FeaturedSearchProvider.EvergreenNewsChanged -= LoadEvergreenNews;
         Dispatcher.Instance?.Stop(_soon);
         MainTab?.Dispose();
-        (_searchItemCache.AddItemForSearch, _searchItemCache.RefreshItemForSearch) = (null, null);
+        _searchItemCache.AddItemForSearch = null;
         if (_making is not var (harvest, task))
             return;
 
@@ -110,15 +112,9 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
 
     private void AddCatalogues()
     {
-        var engine = SearchEngine.Instance;
-        (engine.Articles, engine.SmallWords, engine.Endings) = (Words("SEARCH_ARTICLES"), Words("SEARCH_SMALL_WORDS"), Words("SEARCH_ENDINGS"));
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.DeepSpace])
             foreach (var name in _names.GetCatalogShortNames(type) ?? [])
-                SearchEngine.Instance.AddSpecialWord(name, AlternativeCatalogShortNames(name));
-
-        // Those of the language, and the English ones.
-        static string[] Words(string key) =>
-            [.. Localization.Localize(key).Split(','), .. Localization.Localize(key, null, Localization.DefaultLanguage).Split(',')];
+                SearchEngine.Instance.AddCatalogue(name, AlternativeCatalogShortNames(name));
     }
 
     private static IEnumerable<IExternalSearchSource> ExternalSources() =>

@@ -19,7 +19,7 @@ public sealed class SatellitesSearchSource : IExternalSearchSource
     {
         if (IsSearching)
             return;
-        (IsSearching, SearchWords, _text) = (true, SearchEngine.Instance.WordsOf(searchText), searchText);
+        (IsSearching, SearchWords, _text) = (true, SearchEngine.Instance.Read(searchText).Words, searchText);
         if (_loader == null)
             Dispatcher.Add(() => Finish(searchText, []));
         else

@@ -17,9 +17,9 @@ internal sealed class SearchHarvest(SearchItems known)
     private readonly ISkyObjectsInfoProvider _names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
     private readonly SkyAtAMoment _sky = new(ServiceInitializer.Instance<IObjects>()!);
     private readonly List<CalendarEvent> _events = ServiceInitializer.Instance<ICalendarDataProvider>()?.GetEvents() ?? [];
-    private readonly AstronomyTimeZoneInfo _zone = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.TimeZone;
     private readonly bool _isSouth = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation.Latitude < 0;
     private readonly ManualResetEventSlim _frameEnd = new();
+    private SearchLanguage? _language;
     private volatile bool _isCancelled;
     private string? _fault;
     private long _allocated;
@@ -35,6 +35,8 @@ internal sealed class SearchHarvest(SearchItems known)
         _allocated = GC.GetAllocatedBytesForCurrentThread();
         foreach (var table in (ReadOnlySpan<string>)["infotags", "eventTypes"])
             _ = (Localization.GetTranslations(table), Localization.GetTranslations(table, Localization.DefaultLanguage));
+        SearchWords.Load();
+        _language = SearchWords.Language;
         foreach (var planet in _sky.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet))
             if (IsShown(planet))
                 Make(planet);
@@ -64,12 +66,12 @@ internal sealed class SearchHarvest(SearchItems known)
                         item.Reset(e);
                     else
                         Items.Events.Add(id, item = new(e, formatter, _names, true, true, true));
-                    item.Initialize(_sky, _zone, _isSouth);
+                    item.Initialize(_sky, _isSouth);
                 });
         foreach (var item in Items.News.Values)
             Guard(item.NewsFeedItem.ID, item.Initialize);
         Collect();
-        Table = SearchTable.Of(_isCancelled ? [] : [.. Items.All.Where(static item => item.Initialized)], Collect);
+        Table = SearchTable.Of(_isCancelled ? [] : [.. Items.All.Where(static item => item.Initialized)], _language!, Collect);
         if (_fault != null)
             Log.Error(_fault);
     }

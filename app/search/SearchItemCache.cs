@@ -5,7 +5,6 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.NoctovaPro;
 
 public delegate void AddItemForSearchDelegate(SearchItem item);
-public delegate void RefreshItemForSearchDelegate(ref SearchItem item);
 
 /// <summary>Keeps one search item for each object, event and article, so that what is shown anywhere can also be found.</summary>
 /// <remarks>Belongs to the main thread.</remarks>
@@ -22,7 +21,6 @@ public sealed class SearchItemCache
 
     /// <summary>Takes each new or changed item.</summary>
     public AddItemForSearchDelegate? AddItemForSearch { get; set; }
-    public RefreshItemForSearchDelegate? RefreshItemForSearch { get; set; }
 
     /// <summary>What is known so far; a copy.</summary>
     internal SearchItems Items => new(_items);
@@ -76,18 +74,6 @@ public sealed class SearchItemCache
             if (_items.Objects.TryGetValue((skyObject.type, skyObject.id), out var item))
                 item.Reset();
             GetOrCreateItem(skyObject);
-        }
-    }
-
-    /// <summary>Lets all events be found by their days once more.</summary>
-    public void RefreshDatesInSearchItems()
-    {
-        if (RefreshItemForSearch is not { } refresh)
-            return;
-        foreach (SearchItem item in _items.Events.Values)
-        {
-            var changed = item;
-            refresh(ref changed);
         }
     }
 

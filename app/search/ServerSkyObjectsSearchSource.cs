@@ -28,7 +28,7 @@ public sealed class ServerSkyObjectsSearchSource : IExternalSearchSource
         if (IsSearching)
             return;
         IsSearching = true;
-        SearchWords = SearchEngine.Instance.WordsOf(searchText);
+        SearchWords = SearchEngine.Instance.Read(searchText).Words;
         Ask(searchText);
     }
 

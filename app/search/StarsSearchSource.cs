@@ -43,7 +43,7 @@ public sealed class StarsSearchSource : IExternalSearchSource
     private void FindStars(string searchText)
     {
         IsSearching = true;
-        SearchWords = SearchEngine.Instance.WordsOf(searchText);
+        SearchWords = SearchEngine.Instance.Read(searchText).Words;
         var column = Array.Find(COLUMNS, name => searchText.StartsWith(name, StringComparison.OrdinalIgnoreCase));
         var number = column == null ? searchText.Trim() : searchText.Replace(column, "", StringComparison.OrdinalIgnoreCase).Trim();
         var stars = int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out _)

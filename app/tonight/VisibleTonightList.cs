@@ -64,7 +64,7 @@ public sealed class VisibleTonightList : SortBaseList
         if (e.Objects is not [var first, ..] || first.GetSkyObject(_objects!) is not { } obj
             || _objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
             return null;
-        var (period, middle) = (e.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), MagnitudeParam(eventItem));
+        var (period, middle) = (EventHere.StoredWith(e)?.Hours ?? DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), MagnitudeParam(eventItem));
         if (IsWithoutHours(e))
             cell.textsControl?.TimeNote = IsStationSeen
                 ? Localization.Localize("TIME_LIMITED_FOR_OBJECT").Replace("{0}", _skyObjectsInfoProvider.GetTitle(obj), StringComparison.Ordinal)

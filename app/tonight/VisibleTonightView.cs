@@ -187,7 +187,7 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         _clock.Start(Now);
         _clock.Await(visibleTonightController.EndOfTonight);
         foreach (var e in events)
-            _clock.Await(e.VisibilityInfo()?.Period.High ?? e.EndDate);
+            _clock.Await(EventHere.StoredWith(e)?.Hours?.High ?? e.EndDate);
         var station = visibleTonightController.LostStation;
         if (events.Length == 0 && (station == null || WhyEmpty() is not ("TONIGHT_EMPTY_SATELLITES" or "TONIGHT_EMPTY_DIRECTION")))
         {

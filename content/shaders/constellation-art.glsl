@@ -5,7 +5,7 @@
 // float _BrightnessMultiplier 1
 // float _Day 0                          1 by day: then only thin lines are left, a little lighter than the sky
 // keywords DAY                          while it is 1 or nearly so
-// usual _MainTex R8
+// usual _MainTex R8 Trilinear mips
 // usual _Mask R8 Nearest
 // queue 1950
 

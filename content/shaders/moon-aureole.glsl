@@ -1,9 +1,13 @@
-// The glow close round the Moon. In its finer form a small bright aureole passes into the wide glow without a rim, and is weaker the thinner the Moon is.
+// A glow round what is lit of the Moon. It is born in the eye, so it lies over the dark part too, while the bright ground outshines it.
 //
 // keywords HIGH_QUALITY_MOON_HALO
 // global float _NightMode 0             1: red light alone
-// float _Lit 1                          how much of the disc
-// queue 1999, blend over, depth none
+// vector _Phase 1 0 -1 0.4              towards the Sun, where the terminator crosses the middle, and the radius of the disc as a share of the glow's
+// float _Face 1                         0 for a disc so small that nothing is seen on it
+// float _Wide 1.8                       how strong it is, and how fast it fades
+// float _Fall 3
+// float _Peak 4.8                       strength of the small bright aureole that passes into it without a rim
+// queue 2002, blend over, depth none
 
 VARYING vec2 uv;
 
@@ -16,14 +20,26 @@ void main()
 #else
 void main()
 {
-    float r = min(2.0 * length(uv - 0.5), 1.0);
+    vec2 at = 2.0 * uv - 1.0;
+
+    // In radii of the disc, from its middle. The glow has its own in the middle of the light.
+    vec2 disc = at / _Phase.w + _Phase.xy * (0.5 + 0.5 * _Phase.z);
+    float soft = fwidth(disc.x) + fwidth(disc.y);
+    float along = dot(disc, _Phase.xy);
+    float terminator = _Phase.z * sqrt(max(1.0 - dot(disc, disc) + along * along, 0.0));
+    float inside = smoothstep(0.0, 2.0 * soft, 1.0 - length(disc));
+    float day = smoothstep(-soft, soft, along - terminator);
+
+    // The ground outshines it, the more the fuller the Moon is. Its night stays darker than the sky beside it, or a crescent would lose its form.
+    float ground = 0.9 * inside * day * _Face * (0.5 - 0.5 * _Phase.z), night = inside * (1.0 - day) * _Face;
+
+    float r = clamp(length(at), ground * _Phase.w, 1.0);
+    float glow = _Wide * pow(1.0 - r, _Fall);
 #ifdef HIGH_QUALITY_MOON_HALO
     const float Edge = 8.0;
-    float glow = 0.6 * pow(1.0 - r, 3.0) + 1.6 * _Lit * (exp(-Edge * r) - exp(-Edge));
-#else
-    float glow = pow(1.0 - r, 2.2);
+    glow += _Peak * (exp(-Edge * r) - exp(-Edge));
 #endif
-    vec3 light = 2.0 * glow * _Color.rgb;
+    vec3 light = glow * (1.0 - ground) * (1.0 - 0.5 * night) * _Color.rgb;
     light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     oColor = vec4(light * _Color.a, 0.0);
 }

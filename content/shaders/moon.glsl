@@ -10,6 +10,7 @@
 // color _FadeColor 0 0 0 0                 covers the Moon by its alpha
 // texture _BumpTex gray
 // float _BumpIntensity 0                   strength of the relief
+// texture _HorizonTex gray                 how high the horizon is to the east and to the west: the Sun rises and sets there
 // texture _LightTex white                  light by the height of the Sun, which stands on the horizon in the middle
 // float _SoftShadow 2                      how far the terminator spreads
 // float _ShiftShadow 0.5
@@ -31,6 +32,7 @@
 // float _Landing 1                         0 for an observer on the ground
 // usual _MainTex Bc1 Trilinear mips
 // usual _BumpTex Bc5 mips
+// usual _HorizonTex Bc5 mips
 // queue 2000, blend over, depth write, cull back, tag RenderType Body
 
 VARYING vec3 normal;
@@ -81,23 +83,28 @@ void main()
 #else
 #ifdef TILE
 // The pictures of tiles begin and end in the middle of their outermost pixels. Until one is there, the map of the whole globe serves.
-vec3 picture(sampler2D map, vec4 place, vec3 n)
+vec3 picture(sampler2D map, vec4 place, vec2 onGlobe)
 {
     vec2 size = vec2(textureSize(map, 0));
-    vec2 at = ((onFace.xy / onFace.z * place.xy + place.zw) * (size - 1.0) + 0.5) / size;
-    if (_Tile < 0.5)
-        at = vec2(atan(n.z, n.x) * 0.15915494, asin(clamp(n.y, -1.0, 1.0)) * 0.31830989) + 0.5;
+    vec2 at = _Tile < 0.5 ? onGlobe : ((onFace.xy / onFace.z * place.xy + place.zw) * (size - 1.0) + 0.5) / size;
 
     // Where both ends of the map meet nothing is small.
     vec2 right = dFdx(at), up = dFdy(at);
     return textureGrad(map, at, right - vec2(round(right.x), 0.0), up - vec2(round(up.x), 0.0)).rgb;
 }
 #else
-vec3 picture(sampler2D map, vec4 place, vec3 n)
+vec3 picture(sampler2D map, vec4 place, vec2 onGlobe)
 {
-    return texture(map, uv).rgb;
+    return texture(map, onGlobe).rgb;
 }
 #endif
+
+// Slopes are stored by their roots, so that plains have fine steps.
+vec2 slopes(vec2 stored)
+{
+    vec2 roots = stored * 2.0 - 1.0;
+    return roots * abs(roots);
+}
 
 #ifdef IN_LINE
 vec4 glare()
@@ -121,12 +128,23 @@ vec3 earthShadow()
 }
 #endif
 
+float sentBack(float height, float seen)
+{
+    return max(height, 0.0) / (max(height, 0.0) + seen + 0.02);
+}
+
 void main()
 {
     vec3 n = normalize(normal);
     vec3 sun = normalize(_LightDir.xyz);
     vec3 eye = normalize(toCamera);
     vec3 slope = n;
+#ifdef TILE
+    vec4 tangent = vec4(normalize(vec3(-n.z, 0.0, n.x)), -1.0);
+    vec2 onGlobe = vec2(atan(n.z, n.x) * 0.15915494, asin(clamp(n.y, -1.0, 1.0)) * 0.31830989) + 0.5;
+#else
+    vec2 onGlobe = uv;
+#endif
 
     // On a disc of a few pixels a crescent would be lost in the softness of the limb: it is drawn wider there, and dazzles.
     float small = min(pixel, 0.17);
@@ -135,24 +153,27 @@ void main()
     float day = smoothstep(-0.02, 0.03, dot(n, sun));
     if (_BumpIntensity > 0.0)
     {
-        // Stored by their roots, so that plains have fine steps.
-        vec2 relief = picture(_BumpTex, _BumpTex_ST, n).xy * 2.0 - 1.0;
-        relief *= abs(relief) * _BumpIntensity;
-#ifdef TILE
-        vec4 tangent = vec4(normalize(vec3(-n.z, 0.0, n.x)), -1.0);
-#endif
+        vec2 relief = slopes(picture(_BumpTex, _BumpTex_ST, onGlobe).xy) * _BumpIntensity;
         slope = normalize(n + tangent.xyz * relief.x + cross(n, tangent.xyz) * (tangent.w * relief.y));
+
+        // Mountains throw their shadows over the plains, and are lit before these.
+        vec2 horizon = slopes(textureLod(_HorizonTex, onGlobe, 0.0).xy) * _BumpIntensity;
+        float above = dot(n, sun) - mix(horizon.y, horizon.x, smoothstep(-0.02, 0.02, dot(tangent.xyz, sun)));
+        float edge = max(0.008, fwidth(above));
+        day = mix(day, smoothstep(-edge, edge, above), _BumpIntensity);
     }
 
-    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. An eye sees the dim ground at the terminator brighter than it
-    // is.
+    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. The eye brightens the dim ground at the terminator.
     float height = dot(slope, sun);
     float seen = max(dot(slope, eye), 0.0);
-    float back = max(height, 0.0) / (max(height, 0.0) + seen + 0.02);
-    day *= sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / (_SoftShadow * (0.1 + 0.9 * seen)) + _ShiftShadow, 0.5)).r;
+    float back = sentBack(height, seen);
+
+    // It also sees neighbours differ more than regions.
+    float relief = clamp((back + 0.03) / (sentBack(dot(n, sun), max(dot(n, eye), 0.0)) + 0.03), 0.5, 2.2);
+    day *= relief * sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / (_SoftShadow * (0.1 + 0.9 * seen)) + _ShiftShadow, 0.5)).r;
 
     // On a disc of a few pixels the plains are lost in the light around them, unless they are darker than they are.
-    vec3 map = picture(_MainTex, _MainTex_ST, n);
+    vec3 map = picture(_MainTex, _MainTex_ST, onGlobe);
     map = max(map + (map - 0.6) * small * 3.5, 5.0 * crescent);
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 light = vec3(day * _ShadowIntensity.y);
@@ -164,6 +185,9 @@ void main()
 #endif
     light *= 1.0 + dazzle;
     vec3 color = ground * (light + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
+
+    // What dazzles keeps its colour.
+    color = mix(color, color / max(max(color.r, color.g), max(color.b, 1.0)), 0.6);
 
     // The air before it adds its own light.
     color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb);

@@ -1,7 +1,7 @@
 // The light of the sky: daylight, dusk, moonlight, airglow and eclipses. AtmosphereModel computes the same for one direction and says what the values are.
 // The mesh is a grid over the whole picture, from -1 to 1; the object's axes are those of the horizon, with the zenith up. At every zoom the cells are
-// small beside what changes in the sky, and a software renderer would need three times as long for each pixel. Daylight hides what lies behind, the night
-// doesn't.
+// small beside what changes in the sky, and a software renderer would need three times as long for each pixel. Only the edge of the ground is sharp.
+// Daylight hides what lies behind, the night doesn't.
 //
 // vector sunPos 0 0 1 0                 lifted near the horizon
 // vector colorSunPos 0 0 1 0            never far below the horizon
@@ -34,6 +34,7 @@
 // float Dy 0
 // float Ey 0
 // float brightnessScale 1
+// float groundShare 0                   how far ground is seen below the horizon
 // texture _BandTex black                the Milky Way, which lies behind the air; a narrow field has no pass of its own for it
 // matrix _Band                          the place of its band, whose middle runs round y
 // color _BandColor 0 0 0 0
@@ -41,6 +42,9 @@
 // queue 1900, blend replace if DARK
 
 VARYING vec4 light;
+#ifndef DARK
+VARYING vec4 below;                      // the ground's colour, and how many pixels the horizon lies below this one
+#endif
 
 #ifdef VERTEX
 const float LOG2_10 = 3.3219281;
@@ -93,6 +97,21 @@ vec3 exposed(vec3 rgb, float height)
     return level * mix(rgb, vec3(brightest), white) * (1.0 - vec3(0.13, 0.32, 0.1) * (sunsetRose * exp(-16.0 * height)));
 }
 
+// In a narrow field the sky darkens as in a telescope: the haze of the day towards deep blue, and a sunset in its own colours.
+vec3 faded(vec3 rgb)
+{
+    float brightest = max(max(rgb.r, max(rgb.g, rgb.b)), 1e-6);
+    vec3 own = pow(max(rgb, 1e-6) / brightest, vec3(2.5 - 1.5 * brightnessScale));
+    return brightnessScale * brightest * mix(own, vec3(0.34, 0.5, 1.0), (1.0 - brightnessScale) * (1.0 - lowSun));
+}
+
+// As through dark glass, the darker the farther down.
+vec3 grounded(vec3 rgb, float height)
+{
+    float level = 0.42 + 0.22 * exp(12.0 * min(height, 0.0));
+    return mix(rgb, level * mix(rgb, vec3(dot(rgb, vec3(0.299, 0.587, 0.114))), 0.35), groundShare);
+}
+
 // The picture goes once round, and an eighth of a turn from its lower to its upper edge.
 vec3 band(vec3 v)
 {
@@ -122,27 +141,34 @@ void main()
     xy = mix(vec2(0.25), xy, s);
     Y *= s + 0.4468 * (1.0 - s) * (1.33 * (1.0 + xy.y / xy.x + xy.x * (1.0 - xy.x - xy.y)) - 1.68);
 
-    float a = pow(Y * 3.1415927e-4, alphaWaOverAlphaDa * oneOverGamma) * term2TimesOneOverMaxdLpOneOverGamma * brightnessScale;
+    float a = pow(Y * 3.1415927e-4, alphaWaOverAlphaDa * oneOverGamma) * term2TimesOneOverMaxdLpOneOverGamma;
     vec3 xyz = vec3(xy.x / xy.y, 1.0, (1.0 - xy.x - xy.y) / xy.y) * a;
     vec3 rgb = mat3(3.2404542, -0.969266, 0.0556434, -1.5371385, 1.8760108, -0.2040259, -0.4985314, 0.041556, 1.0572252) * xyz;
     rgb = exposed(rgb, height);
     vec3 total = vec3(0.102, 0.141, 0.267) * (1.0 + 0.35 * exp(-3.0 * height)) + vec3(0.42, 0.2, -0.12) * exp(-9.0 * height);
-    rgb = mix(rgb, total * brightnessScale, eclipseNight);
+    rgb = faded(mix(rgb, total, eclipseNight));
 
     // The first stars stand in a dusk that is still blue.
     float dusk = 0.3 * mix(duskBlue, 0.7, eclipseNight);
     light = vec4(rgb, smoothstep(0.1 + dusk, 0.5 + dusk, max(rgb.g, rgb.b)) * brightnessScale);
-    if (_BandColor.a > 0.0)
-        light.rgb += band(normalize(inView * mat3(uView) * mat3(_Band))) * (1.0 - light.a);
+    vec3 behind = _BandColor.a > 0.0 ? band(normalize(inView * mat3(uView) * mat3(_Band))) * (1.0 - light.a) : vec3(0.0);
+    light.rgb += behind;
+#ifndef DARK
+    vec3 zenith = mat3(uView) * uModel[1].xyz;
+    vec2 perPixel = 2.0 * uTarget.zw * zenith.xy / vec2(uProjection[0][0], uProjection[1][1]);
+    below = vec4(grounded(rgb, v.y) + behind, dot(inView, zenith) / max(length(perPixel), 1e-9));
+#endif
 }
 #else
 void main()
 {
     // A trace of noise, or the slow changes of dusk and night would show as steps.
     float noise = fract(52.982919 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5;
-    oColor = clamp(light, 0.0, 1.0) + vec4(vec3(noise / 255.0), 0.0);
 #ifdef DARK
-    oColor.a = 1.0;
+    oColor = vec4(clamp(light.rgb, 0.0, 1.0) + noise / 255.0, 1.0);
+#else
+    vec3 rgb = mix(below.rgb, light.rgb, clamp(below.a + 0.5, 0.0, 1.0));
+    oColor = clamp(vec4(rgb, light.a), 0.0, 1.0) + vec4(vec3(noise / 255.0), 0.0);
 #endif
 }
 #endif

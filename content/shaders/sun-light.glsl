@@ -19,6 +19,8 @@ void main()
     vec4 c = texture(_MainTex, uv);
     vec3 light = c.rgb * mix(1.0, _Fill, c.a) * _Color.a;
     light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
-    oColor = vec4(light, 0.0);
+
+    // Light on light: a yellow one would turn green where its red is as bright as the screen can show it.
+    oColor = vec4(light, max(light.r, max(light.g, light.b)));
 }
 #endif

@@ -1,5 +1,6 @@
-// The boiling surface of a star: grain that seethes, darker towards the limb. A tiny star burns out to white.
+// The disc of a star: soft and darker towards the limb, with spots, and with seething grain where it fills the picture. A tiny star burns out to white.
 //
+// global float _ToneMapping 0           how far light beyond white is brought back afterwards
 // keywords FAKE_DISTANCE
 // global float _NightMode 0             1: red light alone
 // texture _DetailTex gray                 grain; repeats in both directions
@@ -50,41 +51,51 @@ void main()
     vec3 n = normalize(normal);
     vec3 eye = normalize(toCamera);
     float facing = max(dot(n, eye), 0.0);
-    vec2 at = uv * vec2(20.0, 10.0);
 
-    // Wide streams push the grain about, so that it forms no even pattern.
-    float streams = texture(_DetailTex, uv * vec2(4.0, 2.0) + _AnimPhase.x * 0.002).g;
-    at += vec2(streams - 0.5, 0.5 - streams) * 0.3;
-    float cells = mix(grain(_AnimPhase.x, at), grain(_AnimPhase.y, at), _AnimPhase.z);
+    // Towards the limb one looks less deep, where it is cooler.
+    float limb = 1.0 - 0.72 * pow(1.0 - facing, _Power * 0.27);
 
-    // It is fine and weak, and where it is smaller than a pixel an even light.
-    float light = 1.0 + 3.0 * (cells - 0.35) * (1.0 - clamp(pixel * 60.0, 0.0, 0.7)) + 0.06 * (streams - 0.5);
+    // Grain is much finer than a hundredth of the disc: only one that fills the picture has any.
+    float close = clamp(0.004 / pixel - 1.0, 0.0, 1.0);
+    float cells = 0.35;
+    if (close > 0.0)
+    {
+        // Wide streams push it about, so that it forms no even pattern.
+        float streams = texture(_DetailTex, uv * vec2(4.0, 2.0) + _AnimPhase.x * 0.002).g;
+        vec2 at = uv * vec2(40.0, 20.0) + vec2(streams - 0.5, 0.5 - streams) * 0.3;
+        cells = mix(cells, mix(grain(_AnimPhase.x, at), grain(_AnimPhase.y, at), _AnimPhase.z), close * facing);
+    }
+    float light = 1.0 + 0.35 * (cells - 0.35);
 
     // Spots stand on both sides of the equator: dark, with a lighter rim. Near the limb one sees the bright nets round them.
     float latitude = abs(uv.y - 0.5);
-    float net = 0.0;
     if (latitude > 0.05 && latitude < 0.24)
     {
         // The same picture three times: once it says where they gather, so that no two groups are alike.
         float region = textureLod(_DetailTex, uv * vec2(1.7, 1.1) + vec2(0.31, 0.17), 0.0).g;
         float unrest = mix(textureLod(_DetailTex, uv * vec2(7.0, 3.5) + vec2(0.13, 0.41), 0.0).g, textureLod(_DetailTex, uv * vec2(11.3, 5.9), 0.0).g, 0.35);
-        unrest += 0.8 * (min(region, 0.7) - 0.7) + 0.04 * (cells - 0.35);
+        unrest += 0.8 * (min(region, 0.7) - 0.7) + 0.03 * (cells - 0.35);
         unrest *= smoothstep(0.05, 0.1, latitude) * smoothstep(0.24, 0.17, latitude);
-        light *= 1.0 - 0.5 * smoothstep(0.56, 0.59, unrest) - 0.4 * smoothstep(0.655, 0.68, unrest);
-        net = smoothstep(0.42, 0.6, unrest) * cells * (1.0 - facing);
+        light *= 1.0 - 0.38 * smoothstep(0.55, 0.6, unrest) - 0.47 * smoothstep(0.645, 0.695, unrest);
+        light += 0.25 * smoothstep(0.4, 0.56, unrest) * (1.0 - facing) * (1.0 - smoothstep(0.56, 0.6, unrest));
     }
 
-    // Towards the limb one looks less deep, where it is cooler.
-    float limb = 1.0 - 0.72 * pow(1.0 - facing, _Power * 0.27);
-    vec3 color = 1.0 - exp(-(_DetailColor.rgb * 0.26 + _Detail2Color.rgb + _ActivityColor.rgb * net * 0.2) * limb * _Density * 0.1);
-    color *= light * mix(vec3(0.5, 0.45, 0.4), vec3(1.0), limb) * mix(vec3(1.0, 0.75, 0.5), vec3(1.0), min(light, 1.0));
+    vec3 color = 1.0 - exp(-(_DetailColor.rgb * 0.47 + _Detail2Color.rgb) * limb * light * _Density * 0.1);
+    color *= mix(0.7, 1.0, limb) * min(light, 1.0);
+
+    // Where light beyond white is brought back afterwards, it spreads round the disc.
+    float strength = _ToneMapping * _ToneMapping;
+    strength *= strength;
+    color *= mix(0.95, 1.35, strength);
 
     // From afar nobody sees more than that it dazzles.
-    color = mix(color, mix(vec3(1.0, 0.97, 0.86), vec3(1.0), clamp(pixel * 20.0 - 0.6, 0.0, 1.0)), clamp(pixel * 80.0 - 0.35, 0.0, 1.0));
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
-    float alpha = clamp((1.0 - length(cross(n, eye))) / pixel, 0.0, 1.0) * clamp(_Density * 0.1, 0.0, 1.0);
+    color = mix(color, 1.7 * mix(vec3(1.0, 0.97, 0.86), vec3(1.0), clamp(pixel * 20.0 - 0.6, 0.0, 1.0)), clamp(pixel * 80.0 - 0.35, 0.0, 1.0));
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode) * _Color.rgb;
 
-    // Brighter than white where the target can hold it: nothing else shines like the Sun.
-    oColor = vec4(color * 1.7 * _Color.rgb * alpha, alpha);
+    // A yellow one would turn green where its red is as bright as the screen can show it.
+    float brightest = max(color.r, color.g);
+    color *= min(mix(1.0, 1.7, max(strength, color.b * color.b / (brightest * brightest + 1e-6))) / max(brightest, 1e-3), 1.0);
+    float alpha = clamp((1.0 - length(cross(n, eye))) / pixel, 0.0, 1.0) * clamp(_Density * 0.1, 0.0, 1.0);
+    oColor = vec4(color * alpha, alpha);
 }
 #endif

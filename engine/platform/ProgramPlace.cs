@@ -172,7 +172,9 @@ internal sealed class ProgramPlace : IDisposable
             late.CancelAfter(_longestTalk);
             var start = await Read(pipe, late.Token).ConfigureAwait(false);
             await pipe.WriteAsync(new[] { _givesWay || Engine.IsLeaving ? Leaves : Stays }, late.Token).ConfigureAwait(false);
-            _started(start);
+            // Who waits for the end of a program asks again and again.
+            if (!Engine.IsLeaving)
+                _started(start);
         }
         catch (OperationCanceledException)
         {

@@ -25,7 +25,8 @@ public sealed partial class Location : IEquatable<Location>
         TimeZone = timezone;
 
     public Location(Type type, Location other) : this(other.Latitude, other.Longitude, other.Altitude, other.TimeZone, type) =>
-        (id, Name, Search, Country, Population, AirportType) = (other.id, other.Name, other.Search, other.Country, other.Population, other.AirportType);
+        (id, Name, Search, Country, Region, Population, AirportType) =
+            (other.id, other.Name, other.Search, other.Country, other.Region, other.Population, other.AirportType);
 
     public Location(int id, string? name, string? search, string? timeZone, string? country, double latitude, double longitude, double altitude,
         int population = 0, int airportType = 0) : this(latitude, longitude, altitude, timeZone, Type.User) =>
@@ -39,6 +40,9 @@ public sealed partial class Location : IEquatable<Location>
     public string? Search { get; }
     public string? TimeZone { get; }
     public string? Country { get; }
+
+    /// <summary>The code of its region, in the few countries whose cities are told apart by it.</summary>
+    public string? Region { get; init; }
     public int Population { get; }
     public int AirportType { get; }
     public double Latitude { get; }

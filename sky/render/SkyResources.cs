@@ -9,7 +9,7 @@ public static class SkyResources
     public static void Prepare()
     {
         Resources.Prepare<byte[]>("catalogs/StarsIndex");
-        Resources.Prepare<Texture>("Textures/MilkyWay/Band", "Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/LastBead", "Textures/Sun/Grain");
+        Resources.Prepare<Texture>("Textures/MilkyWay/Band", "Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/Grain");
         Resources.Prepare<Mesh>("Meshes/Stars/Trails", "Meshes/SkyDome/Close", "Meshes/SkyDome/Near", "Meshes/SkyDome/Middle", "Meshes/SkyDome/Wide");
         for (var i = 0; i < SkyBackdrop.StarMeshes; i++)
             Resources.Prepare<Mesh>($"Meshes/Stars/{i}");

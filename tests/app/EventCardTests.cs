@@ -85,7 +85,7 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         _stage.Click(links[^1].ScreenMiddle.X, links[^1].ScreenMiddle.Y);
         Until(() => _navigation.TopPanel is { IsMinimized: true });
         _stage.Step(5);
-        Assert.Equal(new EventInfoProvider(eclipse).Here!.Value.CulminationJd!.Value, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 1e-5);
+        Assert.Equal(new EventInfoProvider(eclipse).Here.Best!.Value, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 1e-5);
     }
 
     /// <summary>The Moon rises in the eclipse's middle.</summary>

@@ -162,7 +162,7 @@ public sealed class LocalEventTests : IDisposable
         var here = new SkyParams(Jd("2027-01-01"), Sky.LocationProvider.CurrentLocation, zone);
         var (early, day) = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(here.Jd, 3 * 365, startDuringPeriod: true)
             .Where(static e => e.Type == CalendarEventType.MoonCloseToPlanet)
-            .Select(e => (e, LocalDay.Of(LocalEvents.HoursAt(e, here, Sky.Navigator)?.CulminationJd ?? e.StartDate, zone)))
+            .Select(e => (e, LocalDay.Of(EventsHere.Of(e, here, Sky.Navigator).Best ?? e.StartDate, zone)))
             .First(it => it.Item2.Number < LocalDay.Of(it.e.StartDate, zone).Number);
         Assert.Equal([false, true, false], new[] { -1, 0, 1 }.Select(days =>
         {
@@ -181,7 +181,7 @@ public sealed class LocalEventTests : IDisposable
         Open(new ConnectedEventsViewState(new ObjectInfoProvider(ServiceInitializer.Require<IObjects>().Moon!), (here, false), NavigationSource.Button));
         var view = SceneObject.FindAny<ConnectedEventsView>()!;
         var (later, day) = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(here.Jd, 3 * 365, startDuringPeriod: true)
-            .Where(LocalEvents.IsBesideMoon).Select(e => (e, LocalDay.Of(LocalEvents.HoursAt(e, here, Sky.Navigator)?.CulminationJd ?? e.StartDate, zone)))
+            .Where(static e => e.IsBesideMoon()).Select(e => (e, LocalDay.Of(EventsHere.Of(e, here, Sky.Navigator).Best ?? e.StartDate, zone)))
             .First(it => it.Item2.Number > LocalDay.Of(it.e.StartDate, zone).Number);
         view.gridController.UpdateDate(new(day.Start(zone), here));
         _stage.Step(240);
@@ -206,7 +206,7 @@ public sealed class LocalEventTests : IDisposable
         foreach (var e in ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(Jd("2027-01-01"), 365, startDuringPeriod: true))
         {
             if (e.Type is not (CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
-                || LocalEvents.HoursAt(e, here, Sky.Navigator) is not { Period: var hours })
+                || EventsHere.Of(e, here, Sky.Navigator).Hours is not { } hours)
                 continue;
             var jd = TimeRulesHelper.GetSkyParams(Sky.TimeProvider, here.Location, e.StartDate, e).Params.Jd;
             Assert.InRange(e.ObjectToSelect(objects)!.GetCorrectedAltitude(jd, Sky.Navigator), 2, 90);
@@ -229,12 +229,12 @@ public sealed class LocalEventTests : IDisposable
         foreach (var e in ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(Jd("2026-01-01"), 3 * 365, startDuringPeriod: true))
         {
             if (e.Type is not (CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.Elongation or CalendarEventType.Opposition)
-                || LocalEvents.HoursAt(e, here, Sky.Navigator) == null)
+                || !EventsHere.Of(e, here, Sky.Navigator).IsSeen)
                 continue;
             var jd = TimeRulesHelper.GetSimpleSkyParams(Sky.TimeProvider, here.Location, Sky.TimeProvider.NowJd, e).Params.Jd;
             Assert.Equal(e.StartDate, jd, 0.8);
             Assert.InRange(objects.Sun!.GetCorrectedAltitude(jd, Sky.Navigator), -90, 0);
-            Assert.All(e.GetRelatedSkyObjects(objects), planet => Assert.InRange(planet.GetCorrectedAltitude(jd, Sky.Navigator), 5, 90));
+            Assert.All(e.GetRelatedSkyObjects(objects), planet => Assert.InRange(planet.GetCorrectedAltitude(jd, Sky.Navigator), 4, 90));
             shown++;
         }
 

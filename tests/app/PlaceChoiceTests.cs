@@ -44,7 +44,7 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
                 ("london england", "London, United Kingdom"), ("new york ny", "New York City, United States"), ("palma de mallorca", "Palma, Spain"),
                 ("reggio emilia", "Reggio nell'Emilia, Italy"), ("reggio di calabria", "Reggio Calabria, Italy"),
                 ("aquila", "L'Aquila, Italy"), ("ft. worth tx", "Fort Worth, United States"),
-                ("mt pleasant", "Mount Pleasant, United States, 32° 48'N 79° 52'W"),
+                ("mt pleasant", "Mount Pleasant, South Carolina, United States"),
                 // With another article, or by its initials.
                 ("la coruna", "A Coruña, Spain"), ("el ferrol", "Ferrol, Spain"), ("den bosch", "'s-Hertogenbosch, Netherlands"),
                 ("nyc", "New York City, United States")])

@@ -1,4 +1,3 @@
-using Ostrel.Content;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -16,7 +15,7 @@ public sealed class MilkyWayPictureTests
     [InlineData("Cygnus outshines Cepheus", 103, -2.5f, 73, 3)]
     public void Dust_and_stars_stand_where_they_are(string what, float darkL, float darkB, float brightL, float brightB)
     {
-        using var band = Texture.Decode(File.ReadAllBytes(Path.Combine(Places.Built, "Textures/MilkyWay/Band.png")))!;
+        using var band = Texture.Decode(File.ReadAllBytes(Folders.Locate("Textures/MilkyWay/Band.png")!))!;
         var (dark, bright) = (Around(darkL, darkB), Around(brightL, brightB));
         Assert.True(bright > 1.1f * dark, $"{what}: {dark} {bright}");
 

@@ -25,7 +25,7 @@ public sealed class SeenFromHereTests
         var calculator = new Calculator(new SkyObjectCache());
         var earth = (SolarObject)calculator.GetSkyObject(CalendarEventObject.Earth)!;
         var events = new CalendarDataProvider(null).GetEvents(Observatory.Jd("2025-01-01"), 5 * 365.25, startDuringPeriod: true)
-            .FindAll(static it => LocalEvents.DependsOnPlace(it.Type));
+            .FindAll(static it => it.Type.DependsOnPlace());
         var (wrong, seen) = (new List<string>(), 0);
         foreach (var one in events)
         {
@@ -34,7 +34,7 @@ public sealed class SeenFromHereTests
             {
                 var place = new Location(latitude, longitude, 0);
                 calculator.SetLocation(place, AstronomyTimeZoneInfo.Utc, new PlanetNavigator(earth, place));
-                var isSeen = new EventVisibility(null, calculator).Calc(one) != null;
+                var isSeen = new EventSight(calculator).Of(one).IsSeen;
                 seen += isSeen ? 1 : 0;
                 if (isSeen != map(latitude, longitude) && Around(latitude, longitude).All(it => map(it.Latitude, it.Longitude) != isSeen))
                     wrong.Add($"{one.Id} at {latitude}, {longitude}: {(isSeen ? "only the card" : "only the map")} shows it");

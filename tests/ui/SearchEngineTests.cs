@@ -6,105 +6,71 @@ namespace Ostrel.Tests;
 
 public sealed class SearchEngineTests : IDisposable
 {
+    private const int Missing = 1000;
+
     private readonly Stage _stage = new(draw: false);
     private readonly SearchEngine _engine = SearchEngine.Instance;
 
+    /// <summary>Names and kinds in any form, in one word or in several; what people put around them says nothing.</summary>
     [Theory]
     [InlineData("hd 12345", "hd12345")]
-    [InlineData("HD12345", "hd12345")]
-    [InlineData("hd/12345", "hd|12345")]
     [InlineData("norad 25544", "norad id25544")]
-    [InlineData("norad id 25544", "norad id25544")]
-    [InlineData("no", "no")]
+    [InlineData("the moons of Jupiter", "jupiter|moons")]
+    [InlineData("jupitermoons", "jupiter|moons")]
+    [InlineData("newmoon", "new moon")]
+    [InlineData("Moon, Mars?", "moon|mars")]
+    [InlineData("木星の衛星", "木星|衛星")]
     [InlineData("mars 2", "mars|2")]
-    [InlineData("mars 2024 05 12", "mars|2024 05 12")]
-    [InlineData("12.05.2024", "12 05 2024")]
-    [InlineData("2024/05", "2024 05")]
-    [InlineData("05 2024", "05 2024")]
-    [InlineData("2024 13 01", "2024|13|01")]
-    [InlineData("2023 02 29", "2023 02|29")]
-    [InlineData(" (Mars)  ", "mars")]
+    [InlineData("marz", "~mars")]
+    [InlineData("jup", "jup")]
+    [InlineData("the", "the")]
     [InlineData(" ( ) ", "")]
-    public void A_text_becomes_words(string typed, string words) => Assert.Equal(words, string.Join('|', _engine.PrepareSearchWordArray(typed)));
+    public void A_text_is_read_as_what_it_tells(string typed, string terms)
+    {
+        foreach (var (name, kind) in (ReadOnlySpan<(string, string)>)[("Jupiter", "Planets"), ("Moon", "Moons"), ("Mars", "Planets"), ("木星", "惑星"), ("Io", "衛星")])
+            Add(name, NameOfObject, name, null).AddSearchString(kind, TypeOfObject, true);
+        Add("1", NameOfEvent, "New Moon", null);
+        _engine.AddItems(SearchTable.Of([.. _engine.Items], new(["the", "of", "の"], [], ["s"])));
+        Assert.Equal(terms, string.Join('|', _engine.Read(typed).Terms
+            .Select(static term => (term.IsGuess ? "~" : "") + (term.Texts is [var text, ..] ? text : term.Beginning))));
+    }
 
     [Fact]
-    public void A_text_that_a_better_one_covers_adds_nothing()
+    public void Each_text_of_an_item_stands_once_for_what_it_says_best()
     {
         var item = new SearchItem();
-        item.AddSearchString("Alpha Centauri", NameOfObject, true);
-        item.AddSearchString("Alpha", TypeOfObject, true);
-        Assert.Equal("17 alpha centauri, 18 centauri", Texts(item));
-
-        item = new SearchItem();
-        item.AddSearchString("Centauri Cluster", TypeOfObject, false);
-        item.AddSearchString("Centauri", NameOfObject, false);
-        Assert.Equal("17 centauri", Texts(item));
-
-        item = new SearchItem();
-        item.AddSearchString("Барнарда Ёлка", NameOfObject, true);
-        item.AddSearchString("Barnard's Star", AlternativeNameOfObject, false);
+        item.AddSearchString("Barnard’s Ёlka", NameOfObject, true);
+        item.AddSearchString("Orion Nebula", NameOfObject, true);
+        item.AddSearchString("Nebula", TypeOfObject, true);
         item.AddSearchString("ガリレオ", AlternativeNameOfObject, false);
-        Assert.Equal("17 барнарда ёлка, 17 барнарда елка, 18 ёлка, 18 елка, 49 barnard's star, 49 barnards star, 49 ガリレオ", Texts(item));
-        Assert.Equal("Barnard's Star", item.searchTexts![5].Original);
+        Assert.Equal("17 barnards еlka, 17 orion nebula, 18 еlka, 49 ガリレオ, 97 nebula", Texts(item));
+        Assert.Equal("Barnard’s Ёlka", item.searchTexts![0].Original);
     }
 
-    /// <summary>Many texts are compared otherwise than few, with the same result.</summary>
-    [Fact]
-    public void Many_texts_cover_each_other_as_few_do()
-    {
-        var random = new Random(7);
-        var (set, plain) = (new SearchTextSet(), new List<SearchText>());
-        for (var i = 0; i < 3000; i++)
-        {
-            var text = new SearchText(string.Concat(Enumerable.Range(0, random.Next(1, 6)).Select(_ => "abc"[random.Next(3)])), 1, random.Next(16, 40));
-            set.Add(text);
-            AddPlain(plain, text);
-        }
-        Assert.True(plain.Count > 60);
-        Assert.Equal(plain, set.ByWeight);
-
-        static void AddPlain(List<SearchText> list, SearchText added)
-        {
-            if (list.Find(one => one.text.StartsWith(added.text, StringComparison.Ordinal)) is { } longer)
-            {
-                if (added.orderedPriority >= longer.orderedPriority)
-                    return;
-                list.Remove(longer);
-            }
-            if (list.Find(one => one.orderedPriority >= added.orderedPriority && added.text.StartsWith(one.text, StringComparison.Ordinal)) is { } shorter)
-                list.Remove(shorter);
-            var place = list.FindIndex(one => one.orderedPriority > added.orderedPriority);
-            list.Insert(place < 0 ? list.Count : place, added);
-        }
-    }
-
-    /// <summary>The flat table finds what a look at every text of every item finds.</summary>
+    /// <summary>The flat table finds what a look at every text of every item finds, in the order of its weight.</summary>
     [Fact]
     public void A_search_finds_what_a_plain_scan_finds()
     {
         var random = new Random(3);
-        string[] words = ["alpha", "alp", "beta", "m1", "m12", "m 45", "ngc 7", "ngc7", "hd100",
-            "star", "starry", "2027 08 02", "02 08 2027", "08 2027", "gamma ray", "ab", "b"];
+        string[] words = ["alpha", "alp", "beta", "star", "starry", "gamma ray", "ab", "b", "delta", "x ray"];
         var items = Enumerable.Range(0, 600).Select(i =>
         {
             var item = new SearchItem { displayName = $"{i:000}", Priority = random.Next(4) };
             for (var k = random.Next(6); k >= 0; k--)
                 item.AddSearchString(words[random.Next(words.Length)] + (random.Next(2) == 0 ? "" : " " + words[random.Next(words.Length)]),
-                    (SearchWordPriority)random.Next(1, 16), random.Next(2) == 0);
+                    (SearchWordPriority)random.Next(1, 15), random.Next(2) == 0);
             return item;
         }).ToList();
-        _engine.AddItems(SearchTable.Of([.. items.Take(400)]));
+        _engine.AddItems(SearchTable.Of([.. items.Take(400)], new([], [], [])));
         foreach (var item in items.Skip(200))
             _engine.AddItem(item);
         Assert.Equal(items.OrderByDescending(item => item.Priority).ThenBy(item => item.displayName), _engine.Items);
-
-        var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchText>());
-        foreach (var typed in words.Concat(["a", "m", "hd", "ngc", "no", "alpha beta", "b star", "star b", "m1 alpha", "m45", "alpha 2027 08 02", "2027", "x"]))
+        foreach (var typed in words.Concat(["a", "alpha beta", "b star", "star b", "gamma delta star", "q"]))
         {
-            var sought = _engine.PrepareSearchWordArray(typed);
-            _engine.FindExactSubsting(sought, typed, result, texts);
-            Assert.Equal(Scan(sought, typed).Select(item => item.displayName), result.Select(item => item.displayName));
-            Assert.All(result, item => Assert.Contains(texts[item], item.searchTexts!));
+            var question = _engine.Read(typed);
+            var expected = _engine.Items.Select(item => (Item: item, Weight: question.Terms.Sum(term => Weight(item, term)))).Where(static found => found.Weight < Missing)
+                .OrderBy(static found => found.Weight).Select(static found => found.Item.displayName).ToList();
+            Assert.Equal(expected, Find(question).Select(static item => item.displayName));
         }
     }
 
@@ -117,7 +83,6 @@ public sealed class SearchEngineTests : IDisposable
     [InlineData("CÉPHÉE", "Céphée")]
     [InlineData(" ", "")]
     [InlineData("(", "")]
-    [InlineData("2027/08/02", "Eclipse")]
     public void Numbers_stand_in_their_order(string typed, string expected)
     {
         foreach (var name in (string[])["HD 120", "HD 12", "HD 3", "Céphée", "C/2024 M45", "Hadar"])
@@ -126,51 +91,39 @@ public sealed class SearchEngineTests : IDisposable
         Add("Passing 1", NameOfObjectInEvent, "M45", null);
         Add("Passing 2", NameOfObjectInEvent, "M45", null);
         Add("Hadar", NameOfObject, "Hadar", "hdx");
-        var eclipse = Add("Eclipse", NameOfEvent, "Solar eclipse", null);
-        eclipse.AddSearchString("2027 08 02", Date, false);
-        eclipse.AddSearchString("08 2027", Date, false);
-        eclipse.AddSearchString("02 08 2027", Date, false);
-        _engine.AddItem(eclipse);
-
-        var result = new List<SearchItem>();
-        _engine.Find(typed, result, []);
-        Assert.Equal(expected, string.Join('|', result.Select(item => item.displayName).Distinct()));
+        Assert.Equal(expected, string.Join('|', Find(_engine.Read(typed)).Select(item => item.displayName).Distinct()));
     }
 
     [Fact]
     public void Pasted_books_find_nothing()
     {
         Add("Mars", NameOfObject, "Mars", null);
-        var result = new List<SearchItem>();
-        _engine.Find(string.Concat(Enumerable.Repeat("lorem ipsum (", 800)), result, []);
-        Assert.Empty(result);
-        _engine.Find(new string('(', 10000), result, []);
-        Assert.Empty(result);
+        Assert.Empty(Find(_engine.Read(string.Concat(Enumerable.Repeat("lorem ipsum (", 800)))));
+        Assert.Empty(Find(_engine.Read(new string('(', 10000))));
     }
 
+    /// <summary>A silent one holds up nobody.</summary>
     [Fact]
-    public void Several_sources_answer_together()
+    public void What_one_of_several_sources_finds_is_there_at_once()
     {
         var (a, b) = (new Source(), new Source());
         var proxy = new ProxySearchSource(new() { [a] = false, [b] = false });
-        var answers = new List<int>();
-        proxy.Found += (_, items) => answers.Add(items.Count());
+        var answers = new List<(int Count, bool IsSearching)>();
+        proxy.Found += (_, items) => answers.Add((items.Count(), proxy.IsSearching));
         proxy.StartSearching("x");
         a.Answer(2, isEnd: true);
-        Assert.Empty(answers);
         b.Answer(1, isEnd: false);
-        Assert.Equal([3], answers);
+        Assert.Equal([(2, true), (1, false)], answers);
 
         // One that has told all it knows would begin anew.
         proxy.StartSearching("x");
         b.Answer(1, isEnd: true);
-        Assert.Equal([3, 1], answers);
-        Assert.Equal((1, 2), (a.Started, b.Started));
+        Assert.Equal((3, 1, 2), (answers.Count, a.Started, b.Started));
 
         proxy.StopSearching();
         b.Answer(5, isEnd: true);
         proxy.StartSearching("y");
-        Assert.Equal((2, 3, 2), (a.Started, b.Started, answers.Count));
+        Assert.Equal((2, 3, 3), (a.Started, b.Started, answers.Count));
     }
 
     public void Dispose() => _stage.Dispose();
@@ -186,44 +139,18 @@ public sealed class SearchEngineTests : IDisposable
         return item;
     }
 
-    /// <summary>The rules, one item after the other.</summary>
-    private IEnumerable<SearchItem> Scan(string[] words, string typed)
+    private List<SearchItem> Find(SearchQuestion question)
     {
-        var prepared = SearchEngine.PrepareString(typed, soft: true);
-        string[] special = ["hr", "hd", "hip", "tyc", "norad id", "norad", "cospar id", "cospar", "ngc", "m"];
-        var word = words.Length == 1 && words[0].Length > 1 ? words[0] : null;
-        var whole = word == null ? null : special.Where(word.StartsWith).OrderByDescending(one => one.Length).FirstOrDefault();
-        if (whole != null && !whole.StartsWith(word!) && !char.IsAsciiDigit(word![^1]))
-            whole = null;
-        var begun = word == null ? null : special.Where(one => one.StartsWith(word)).OrderBy(one => one.Length).FirstOrDefault();
-        var (catalogue, key) = whole != null ? (whole, word) : (begun == "norad" ? "norad id" : begun, begun == "norad" ? "norad id" : begun);
-        var (designated, found) = (new List<(int Group, int Number, SearchItem Item)>(), new List<(int Bucket, SearchItem Item)>());
-        foreach (var item in _engine.Items)
-        {
-            var text = SearchEngine.IsRelevant(item, words);
-            var second = text ?? (catalogue == null ? null : SearchEngine.IsRelevant(item, catalogue));
-            if (catalogue != null && second != null && second.text.StartsWith(key!) && second.priority is < 4 or 9 or 11 && second.orderedPriority % 16 == 1
-                && int.TryParse(second.text[catalogue.Length..], out var number))
-            {
-                designated.Add((second.priority < 4 ? 1 : second.priority, number, item));
-                continue;
-            }
-            if (text == null)
-                continue;
+        var result = new List<SearchItem>();
+        _engine.Find(question, new(2027, 1, 1, AstronomyTimeZoneInfo.Utc), static _ => false, result, []);
+        return result;
+    }
 
-            // Only something beside it has a number of the catalogue, and no number was typed.
-            if (catalogue != null && key!.Length <= catalogue.Length && text.priority == 13 && text.text.StartsWith(key)
-                && text.text[key.Length..].TrimStart() is [>= '0' and <= '9', ..])
-                continue;
-            var bucket = text.orderedPriority;
-            if (words.Length > 1 && bucket % 16 == words.Length && SearchEngine.IsRelevant(item, prepared) != null)
-                bucket -= words.Length;
-            if (bucket < 240 || prepared.Split(' ').All(part => SearchEngine.IsRelevant(item, part) != null))
-                found.Add((bucket, item));
-        }
-        var numbers = designated.OrderBy(one => one.Group).ThenBy(one => one.Number).Select(one => one.Item);
-        var others = found.OrderBy(one => one.Bucket).Select(one => one.Item);
-        return whole != null ? numbers.Concat(others) : others.Concat(numbers);
+    private static int Weight(SearchItem item, SearchTerm term)
+    {
+        var (whole, begun) = SearchWeights.Of(term.IsName);
+        return item.searchTexts!.Where(text => text.text.StartsWith(term.Beginning) || term.Texts.Contains(text.text))
+            .Select(text => (text.text == term.Beginning || term.Texts.Contains(text.text) ? whole : begun)[text.orderedPriority] + 0).Append(Missing).Min();
     }
 
     private sealed class Source : IExternalSearchSource

@@ -35,7 +35,7 @@ public abstract class InfoCardTab : ListControl
         if (targetPosition < _heldPosition - 1)
             _heldPosition = 0;
         maxInset = InsetFor(_heldPosition);
-        if ((size - _prevSize).LengthSquared() >= SameSize)
+        if ((size - _prevSize).LengthSquared() >= SameSize || (_resetContent && _scrollToBegin))
             Reset();
         else if (_resetContent)
             ResetAroundReader();
@@ -63,10 +63,17 @@ public abstract class InfoCardTab : ListControl
     {
         var row = Clock.Real < _openUntil ? TopRow : ReadRow;
         Reset();
-        if (row == default)
-            return;
         CalculateOffsets();
-        _heldPosition = itemOffsets[row.Section][row.Index] + (row.Share * itemSpaces[row.Section][row.Index]);
+        var position = row == default || !Has((row.Section, row.Index))
+            ? scrollPosition : itemOffsets[row.Section][row.Index] + (row.Share * itemSpaces[row.Section][row.Index]);
+        if (Math.Abs(position - scrollPosition) < 1)
+        {
+            // Nothing has grown above it: a glide goes on.
+            SimpleResetContent();
+            return;
+        }
+
+        _heldPosition = position;
         maxInset = InsetFor(_heldPosition);
         ScrollToPos(_heldPosition, animated: false, discrete: false);
     }

@@ -117,7 +117,7 @@ public sealed class InfoEventListContainer : Control
         if (ServiceInitializer.Instance<ISkyCore>() is not { } sky)
             return;
         var isAnyComing = _requestedAllEvents.Any(e => e.StartDate >= _fromParam.Jd);
-        var shown = _requestedVisibleEvents.Where(e => LocalEvents.LastMoment(e, _fromParam, sky.Navigator) >= _fromParam.Jd).Take(ShownEvents).ToArray();
+        var shown = _requestedVisibleEvents.Where(e => EventsHere.Over(e, _fromParam, sky.Navigator) >= _fromParam.Jd).Take(ShownEvents).ToArray();
         var days = _validPeriod!();
         if (!_resetContent && (isAnyComing, days) == (_shown.IsAnyComing, _shown.Days) && shown.AsSpan().SequenceEqual(_shown.Events))
             return;

@@ -11,7 +11,8 @@ namespace Ostrel;
 internal static class SkyCurveDebugSample
 {
     private static readonly (string Name, SkyObjectType Type, int Number)[] _bodies =
-        [("Sun", SkyObjectType.Planet, 0), ("Moon", SkyObjectType.Planet, 31), ("Mars", SkyObjectType.Planet, 4), ("Sirius", SkyObjectType.Star, 32349)];
+        [("Sun", SkyObjectType.Planet, BodyId.Sun), ("Moon", SkyObjectType.Planet, BodyId.Moon), ("Mars", SkyObjectType.Planet, BodyId.Mars),
+            ("Sirius", SkyObjectType.Star, 32349)];
 
     [Scene("SkyCurveDebug", "Curves that bodies draw over days and years")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("SkyCurveDebug", Fill);

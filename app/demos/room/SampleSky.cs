@@ -21,7 +21,7 @@ internal sealed class SampleSky
     public ISkyObjectsInfoProvider Names { get; } = ServiceInitializer.Require<ISkyObjectsInfoProvider>();
 
     /// <summary>Moon, Sun, Earth.</summary>
-    public SkyObject[] Bodies => [Objects.SkyObject(SkyObjectType.Planet, 31)!, Objects.Sun!, Objects.Earth!];
+    public SkyObject[] Bodies => [Objects.SkyObject(SkyObjectType.Planet, BodyId.Moon)!, Objects.Sun!, Objects.Earth!];
 
     /// <summary>Its kind and the local date.</summary>
     public static string Describe(CalendarEvent one, SkyParams when) =>

@@ -22,7 +22,7 @@ internal static class ConnectedObjectsSample
         var events = room.Middle.Add<EventSource>();
         SkyObject[] objects =
         [
-            sky.Objects.SkyObject(SkyObjectType.Planet, 31)!, sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(),
+            sky.Objects.SkyObject(SkyObjectType.Planet, BodyId.Moon)!, sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(),
             sky.Objects.SkyObject(SkyObjectType.Comet, Halley)!,
         ];
         var list = room.Middle.AddSortedList<ConnectedObjectsList>();

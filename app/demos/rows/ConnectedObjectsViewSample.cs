@@ -19,7 +19,7 @@ internal static class ConnectedObjectsViewSample
         calendar.Update();
         room.Panels.RegisterPanel<ConnectedObjectsView>("Menu/ConnectedObjectsView");
         room.Panels.RegisterPanel<ConnectedEventsView>("Menu/ConnectedEventsView");
-        SkyObject[] objects = [sky.Objects.SkyObject(SkyObjectType.Planet, 6)!, sky.Objects.Moon!];
+        SkyObject[] objects = [sky.Objects.SkyObject(SkyObjectType.Planet, BodyId.Saturn)!, sky.Objects.Moon!];
         room.AddButton("Objects", OpenObjects);
         room.AddButton("Events", () =>
         {

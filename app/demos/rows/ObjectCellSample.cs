@@ -29,7 +29,7 @@ internal static class ObjectCellSample
         };
         SkyObject[] samples =
         [
-            galaxy, sky.Objects.Sun!, sky.Objects.SkyObject(SkyObjectType.Planet, 31)!,
+            galaxy, sky.Objects.Sun!, sky.Objects.SkyObject(SkyObjectType.Planet, BodyId.Moon)!,
             .. sky.Objects.SkyObjects<SolarObject>(SkyObjectType.Asteroid).Take(3),
         ];
         var cells = new ObjectCell[3];

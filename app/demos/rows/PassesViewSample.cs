@@ -16,7 +16,7 @@ internal static class PassesViewSample
         var (sky, shown) = (new SampleSky(), 0);
         room.Panels.RegisterPanel<PassesView>("Menu/PassesView");
         SkyObject[] satellites = [.. sky.Objects.SkyObjects<SkyObject>(SkyObjectType.Satellite)];
-        SkyObject[] objects = [satellites[0], sky.Objects.SkyObject(SkyObjectType.Planet, 6)!, sky.Objects.Moon!, satellites[^1]];
+        SkyObject[] objects = [satellites[0], sky.Objects.SkyObject(SkyObjectType.Planet, BodyId.Saturn)!, sky.Objects.Moon!, satellites[^1]];
         room.AddButton("Open", Open);
         Open();
 

@@ -16,7 +16,7 @@ internal static class ObjectInfoCardSample
         var (sky, shown) = (new SampleSky(), 0);
         room.Panels.RegisterPanel<ObjectInfoCard>("Menu/ObjectInfoCard");
         SkyObject[] objects = [sky.Objects.Moon!, sky.Objects.Sun!,
-            sky.Objects.SkyObject(SkyObjectType.DeepSpace, 11)!, sky.Objects.SkyObject(SkyObjectType.Planet, 6)!];
+            sky.Objects.SkyObject(SkyObjectType.DeepSpace, 11)!, sky.Objects.SkyObject(SkyObjectType.Planet, BodyId.Saturn)!];
         room.AddButton("Open", Open);
         Open();
 

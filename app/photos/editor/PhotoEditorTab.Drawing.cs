@@ -13,8 +13,8 @@ public sealed partial class PhotoEditorTab
     private const float SettleSeconds = 0.5f;
     private const float FindSeconds = 0.1f;
 
-    // On a slow machine these seconds would be over too soon.
-    private const int LeastFrames = 5;
+    // On a slow machine these seconds would be over too soon: the light over the rim of the Sun is made anew every ten frames.
+    private const int LeastFrames = 12;
 
     // As long at most the pictures of planets that have become larger, and of the Moons along a curve, are waited for.
     private const float GlobeSeconds = 5;

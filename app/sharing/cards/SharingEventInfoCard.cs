@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>An event, for others: its picture, its map or its objects, and when it is seen here and everywhere.</summary>
 public sealed class SharingEventInfoCard : SharingInfoCard
 {
-    private const int DEFAULT_GLASS_SIZE = 288, MAP_DEFAULT_GLASS_SIZE = 192, Earth = 3;
+    private const int DEFAULT_GLASS_SIZE = 288, MAP_DEFAULT_GLASS_SIZE = 192;
 
     private SharingEventInfoCardState? _state;
 
@@ -82,7 +82,7 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         if (state.SharingType != SharingTypes.EventFigures)
             return;
         SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Short, state.Params);
-        figuresContainer.SetControl([.. provider.RelatedObjects.Where(static it => !(it.type == SkyObjectType.Planet && it.id == Earth))], provider,
+        figuresContainer.SetControl([.. provider.RelatedObjects.Where(static it => !(it.type == SkyObjectType.Planet && it.id == BodyId.Earth))], provider,
             state.Params);
     }
 
@@ -91,13 +91,13 @@ public sealed class SharingEventInfoCard : SharingInfoCard
     {
         var (everywhere, here) = (provider.GlobalTime, IsMap ? null : provider.LocalTime);
         var isEclipse = provider.CurrentEvent.Type.IsEclipse();
-        var moon = provider.Here?.MoonEclipse(provider.CurrentEvent.Type);
+        var moon = provider.Here.Moon;
         var world = Phrase(everywhere, isEclipse ? "SHARING_GLOBAL_TIME" : "SHARING_EVENT_TIME_VISIBILITY");
         (localTime.Text, globalTime.Text) = here switch
         {
             { } when moon == MoonEclipseHere.HalfShadow => (Localization.Localize("HALF_SHADOW_HERE"), world),
-            { } when moon == MoonEclipseHere.Partial => (Phrase(provider.Here!.Value.Bitten!.Value, "SHARING_LOCAL_TIME_PARTIAL"), world),
-            { } seen => (Phrase(seen, provider.Here?.Covered != null ? "SHARING_LOCAL_TIME_PARTIAL" : "SHARING_LOCAL_TIME"), seen == everywhere ? "" : world),
+            { } when moon == MoonEclipseHere.Partial => (Phrase(provider.Here.Bitten!.Value, "SHARING_LOCAL_TIME_PARTIAL"), world),
+            { } seen => (Phrase(seen, provider.Here.Covered != null ? "SHARING_LOCAL_TIME_PARTIAL" : "SHARING_LOCAL_TIME"), seen == everywhere ? "" : world),
             null when IsMap || provider.CurrentEvent.ConcernsOnlyEarth() => ("", world),
             null => (world, Localize("SHARING_EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION")),
         };

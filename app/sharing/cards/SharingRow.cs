@@ -52,16 +52,14 @@ public sealed class SharingRow : Control
     private string When(CalendarEvent e, SkyParams now, string mark, bool isDayKnown, bool isDayEnough)
     {
         var range = DoubleRange.CreateFromBounds(e.StartDate, e.EndDate);
-        if (LocalEvents.IsToldByPlace(e) && now.Location != null && SkyCoreBase.Navigator is { } navigator)
+        if (e.IsToldByPlace() && now.Location != null && SkyCoreBase.Navigator is { } navigator)
         {
-            var told = LocalEvents.ToldHours(e, now, navigator);
-            if (told == null && LocalEvents.DependsOnPlace(e.Type))
+            var here = EventsHere.Of(e, now, navigator);
+            if (!here.IsSeen && e.Type.DependsOnPlace())
                 return Localization.Localize("SHARING_EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION", "share") + mark;
-            if (told?.MoonEclipse(e.Type) == MoonEclipseHere.HalfShadow)
+            if (here.Moon == MoonEclipseHere.HalfShadow)
                 return Localization.Localize("HALF_SHADOW_HERE") + mark;
-            if (told is { } here)
-                range = here.MoonEclipse(e.Type) == MoonEclipseHere.Partial ? here.Bitten!.Value
-                    : LocalEvents.IsBesideMoon(e) && here.CulminationJd is { } best ? DoubleRange.CreateFromBounds(best, best) : here.Period;
+            range = here.Told;
         }
 
         var isDayOnly = isDayEnough

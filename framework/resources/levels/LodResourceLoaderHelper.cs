@@ -42,7 +42,10 @@ public sealed class LodResourceLoaderHelper
     public IReadOnlyList<int> ResourceLookupSortedLODList { get; set; } = [.. Enumerable.Range(0, 17)];
 
     public IReadOnlyList<string> MaterialTextureNames { get; set; } =
-        ["Main", "Night", "Clouds", "Bump", "CloudsGlossLight", "Detail", "DetailL", "DetailR", "Shadow", "Flow", "Activity", "FlowActivity", "Light"];
+    [
+        "Main", "Night", "Clouds", "Bump", "Horizon", "CloudsGlossLight", "Detail", "DetailL", "DetailR", "Shadow", "Flow", "Activity", "FlowActivity",
+        "Light",
+    ];
 
     public System.Numerics.Vector2? DefaultMaterialTextureOffset { get; set; }
 

@@ -5,9 +5,6 @@ namespace Ostrel.Sky.SkyCalculator;
 public sealed class CalendarEvent(string? id, CalendarEventType type, double startDate, double endDate, List<CalendarEventObject>? objects)
     : IEquatable<CalendarEvent>
 {
-    // From 23:00 to 6:00.
-    private const double EveningToMorning = 7 / 24.0;
-
     public CalendarEvent(CalendarEventType type, double startDate, double endDate, List<CalendarEventObject>? objects)
         : this(null, type, startDate, endDate, objects) { }
 
@@ -16,9 +13,6 @@ public sealed class CalendarEvent(string? id, CalendarEventType type, double sta
     public CalendarEventType Type { get; } = type;
     public double StartDate { get; } = startDate;
     public double EndDate { get; } = endDate;
-
-    /// <summary>Until then it is worth a look. A shower's peak is dated by its evening, and most of its meteors fall after that.</summary>
-    public double LastMoment => Type == CalendarEventType.MeteorShowerPeak ? EndDate + EveningToMorning : EndDate;
 
     /// <summary>The first one is what the event is about.</summary>
     public List<CalendarEventObject>? Objects { get; } = objects;

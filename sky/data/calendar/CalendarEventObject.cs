@@ -4,17 +4,17 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <param name="Number">Its id among its kind.</param>
 public sealed record CalendarEventObject(SkyObjectType Type, int Number) : IComparable<CalendarEventObject>
 {
-    public static CalendarEventObject Sun { get; } = new(SkyObjectType.Planet, 0);
-    public static CalendarEventObject Mercury { get; } = new(SkyObjectType.Planet, 1);
-    public static CalendarEventObject Venus { get; } = new(SkyObjectType.Planet, 2);
-    public static CalendarEventObject Earth { get; } = new(SkyObjectType.Planet, 3);
-    public static CalendarEventObject Moon { get; } = new(SkyObjectType.Planet, 31);
-    public static CalendarEventObject Mars { get; } = new(SkyObjectType.Planet, 4);
-    public static CalendarEventObject Jupiter { get; } = new(SkyObjectType.Planet, 5);
-    public static CalendarEventObject Saturn { get; } = new(SkyObjectType.Planet, 6);
-    public static CalendarEventObject Uranus { get; } = new(SkyObjectType.Planet, 7);
-    public static CalendarEventObject Neptune { get; } = new(SkyObjectType.Planet, 8);
-    public static CalendarEventObject Pluto { get; } = new(SkyObjectType.Planet, 91);
+    public static CalendarEventObject Sun { get; } = new(SkyObjectType.Planet, BodyId.Sun);
+    public static CalendarEventObject Mercury { get; } = new(SkyObjectType.Planet, BodyId.Mercury);
+    public static CalendarEventObject Venus { get; } = new(SkyObjectType.Planet, BodyId.Venus);
+    public static CalendarEventObject Earth { get; } = new(SkyObjectType.Planet, BodyId.Earth);
+    public static CalendarEventObject Moon { get; } = new(SkyObjectType.Planet, BodyId.Moon);
+    public static CalendarEventObject Mars { get; } = new(SkyObjectType.Planet, BodyId.Mars);
+    public static CalendarEventObject Jupiter { get; } = new(SkyObjectType.Planet, BodyId.Jupiter);
+    public static CalendarEventObject Saturn { get; } = new(SkyObjectType.Planet, BodyId.Saturn);
+    public static CalendarEventObject Uranus { get; } = new(SkyObjectType.Planet, BodyId.Uranus);
+    public static CalendarEventObject Neptune { get; } = new(SkyObjectType.Planet, BodyId.Neptune);
+    public static CalendarEventObject Pluto { get; } = new(SkyObjectType.Planet, BodyId.Pluto);
     public static CalendarEventObject Iss { get; } = new(SkyObjectType.Satellite, 25544);
 
     public static bool operator <(CalendarEventObject? a, CalendarEventObject? b) => Compare(a, b) < 0;

@@ -7,4 +7,7 @@ public static class CalendarEventTypeExtensions
         type is >= CalendarEventType.TotalLunarEclipse and <= CalendarEventType.PenumbralLunarEclipse;
     public static bool IsSolarEclipse(this CalendarEventType type) =>
         type is >= CalendarEventType.TotalSolarEclipse and <= CalendarEventType.HybridSolarEclipse;
+
+    /// <summary>Eclipses and occultations: each place has its own hours, or none.</summary>
+    public static bool DependsOnPlace(this CalendarEventType type) => type.IsEclipse() || type == CalendarEventType.Occultation;
 }

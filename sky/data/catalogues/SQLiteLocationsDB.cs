@@ -22,7 +22,7 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 
     public Location? GetLocation(int id) => ReadOne(
         "SELECT Location.id, Location.Name, Location.Search, Location.TimeZone, Location.Country, " +
-        "Location.Latitude, Location.Longitude, Location.Altitude, Location.Population, Location.AirportType " +
+        "Location.Latitude, Location.Longitude, Location.Altitude, Location.Population, Location.AirportType, Location.Region " +
         "FROM Location WHERE Location.id = ?", id);
 
     public Location? GetLocation(int id, string language) =>
@@ -48,7 +48,7 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 
     private static string TranslatedLocationsQuery(string column) =>
         "SELECT Location.Search, Location.TimeZone,Location.Country, Location.Latitude, " +
-        "Location.Longitude, Location.Altitude,Location.Population, Location.AirportType, " +
+        "Location.Longitude, Location.Altitude,Location.Population, Location.AirportType, Location.Region, " +
         $"LocationTranslations.{column} as Name, LocationTranslations.id FROM Location,LocationTranslations,LocationTranslationsSortIds " +
         "WHERE Location.id = LocationTranslations.id AND Location.id = LocationTranslationsSortIds.id";
 
@@ -78,6 +78,7 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
         public double Altitude { get; set; }
         public int Population { get; set; }
         public int AirportType { get; set; }
+        public string? Region { get; set; }
 
         public static Row Of(Location location) => new()
         {
@@ -91,8 +92,9 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
             Altitude = location.Altitude,
             Population = location.Population,
             AirportType = location.AirportType,
+            Region = location.Region,
         };
 
-        public Location ToLocation() => new(Id, Name, Search, TimeZone, Country, Latitude, Longitude, Altitude, Population, AirportType);
+        public Location ToLocation() => new(Id, Name, Search, TimeZone, Country, Latitude, Longitude, Altitude, Population, AirportType) { Region = Region };
     }
 }

@@ -12,12 +12,7 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
 
     /// <summary>Degrees that a pass must reach to be listed, and to be seen.</summary>
     /// <remarks>As for events and for what is up tonight: who reads there when Jupiter sets finds that pass on its card.</remarks>
-    public virtual double CulminationFilter => SkyObject.ToCalendarEventObject() switch
-    {
-        { } one when one == CalendarEventObject.Moon => EventVisibility.LeastMoonAltitude,
-        { } one when EventVisibility.IsBrightPlanet(one) => EventVisibility.LeastBrightAltitude,
-        _ => SkyObjectCalculator.MinVisibleElevationDeg,
-    };
+    public virtual double CulminationFilter => SkyObject.LeastAltitude();
 
     public virtual Appearance[] AllAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone)
     {
@@ -52,11 +47,9 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
     private List<DoubleRange> SeenHours(Appearance pass)
     {
         const double HalfDay = 0.5;
-        if (Sun == null || Navigator == null || SkyObject == null)
-            return [];
         var highest = pass.max != 0 ? pass.max : pass.set != 0 ? pass.set : pass.rise;
-        var hours = DoubleRange.CreateFromBounds(pass.rise != 0 ? pass.rise : highest - HalfDay, pass.set != 0 ? pass.set : highest + HalfDay);
-        return SkyObject.DarkHours(hours, Sun, Navigator).FindAll(dark => IsVisible(Math.Clamp(highest, dark.Low, dark.High)));
+        var span = DoubleRange.CreateFromBounds(pass.rise != 0 ? pass.rise : highest - HalfDay, pass.set != 0 ? pass.set : highest + HalfDay);
+        return Sun == null || Navigator == null || SkyObject == null ? [] : [.. SkyObject.SeenHours(span, Sun, Navigator)];
     }
 
     protected virtual List<Appearance> Search(int count, double fromJD, double toJD) =>

@@ -35,11 +35,6 @@ public sealed partial class Calculator(SkyObjectCache skyObjectCache)
     public double? CalcAltitude(CalendarEventObject? eventObject, double jd) =>
         Navigator != null && GetSkyObject(eventObject) is { } skyObject ? skyObject.GetCorrectedAltitude(jd, Navigator) : null;
 
-    /// <summary>The parts of a span in which the sky doesn't outshine the object; none without an observer or an object.</summary>
-    public List<DoubleRange> DarkHours(CalendarEventObject? eventObject, DoubleRange span) =>
-        Navigator is { } navigator && GetSkyObject(eventObject) is { } skyObject && GetSkyObject(CalendarEventObject.Sun) is { } sun
-            ? skyObject.DarkHours(span, sun, navigator) : [];
-
     /// <summary>Who isn't known stands on the horizon.</summary>
     private Func<double, double> AltitudeOver(CalendarEventObject? eventObject, double altitude)
     {

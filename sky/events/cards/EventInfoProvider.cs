@@ -21,8 +21,6 @@ public sealed class EventInfoProvider : IEventInfoProvider
     private readonly INavigator _navigator;
     private readonly DataFormatter _dataFormatter;
     private readonly ILocationProvider _place;
-    private readonly Calculator _here = new(new SkyObjectCache());
-    private readonly LocalEvents _localEvents;
 
     public EventInfoProvider(CalendarEvent calendarEvent)
     {
@@ -32,7 +30,6 @@ public sealed class EventInfoProvider : IEventInfoProvider
         SkyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>() ?? throw new InvalidOperationException("Nobody knows the objects yet");
         (_navigator, _place) = (sky.Navigator, sky.LocationProvider);
         _dataFormatter = new(SkyObjectsInfoProvider);
-        _localEvents = new("EventInfoCard", _here);
     }
 
     public CalendarEvent CurrentEvent { get; }
@@ -59,19 +56,11 @@ public sealed class EventInfoProvider : IEventInfoProvider
     public bool IsDayOnly => IsMeteors || CurrentEvent.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced;
     public DoubleRange GlobalTime => new(CurrentEvent.StartDate, CurrentEvent.EndDate - CurrentEvent.StartDate);
     public DoubleRange TimeRange => IsDayOnly ? new(CurrentEvent.StartDate, Math.Max(CurrentEvent.EndDate - CurrentEvent.StartDate, 1)) : GlobalTime;
-    public DoubleRange? LocalTime => Here?.Period;
+    public DoubleRange? LocalTime => Here.Hours;
 
     /// <summary>At the present place.</summary>
-    public EventVisibility.Info? Here
-    {
-        get
-        {
-            _here.SetLocation(_place.CurrentLocation, _place.TimeZone, _navigator);
-            return _localEvents[CurrentEvent];
-        }
-    }
-
-    public bool IsLocalVisible => LocalTime != null;
+    public EventHere Here => EventsHere.Of(CurrentEvent, new(CurrentEvent.StartDate, _place.CurrentLocation, _place.TimeZone), _navigator);
+    public bool IsLocalVisible => Here.IsSeen;
 
     private bool IsMoonPhase => CurrentEvent.Type is CalendarEventType.NewMoon or CalendarEventType.FirstQuarterMoon or CalendarEventType.FullMoon
         or CalendarEventType.LastQuarterMoon;

@@ -36,5 +36,5 @@ public interface IEventInfoProvider : IInfoViewProvider
     DoubleRange? LocalTime { get; }
 
     /// <summary>The same, with what else is known of it here.</summary>
-    EventVisibility.Info? Here { get; }
+    EventHere Here { get; }
 }

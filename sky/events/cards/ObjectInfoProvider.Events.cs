@@ -9,33 +9,25 @@ public sealed partial class ObjectInfoProvider
     /// <summary>In any such span there is at least a new Moon.</summary>
     private const double MonthDays = 30;
 
-    /// <summary>Of the present place: whoever keeps the provider may move meanwhile.</summary>
-    private LocalEvents LocalEvents
-    {
-        get
-        {
-            _here ??= new(new SkyObjectCache());
-            _here.SetLocation(_place.CurrentLocation, _place.TimeZone, _navigator);
-            return _localEvents ??= new("ObjectInfoCard", _here);
-        }
-    }
-
     public CalendarEvent[] VisibleRelatedEvents(double from, int count) => Take(from, count, IsLocalVisible);
     public CalendarEvent[] RelatedEvents(double from, int count) => Take(from, count, static _ => true);
 
     public bool KnowsEvents(double jd) => _calendarDataProvider?.GetEvents(jd - MonthDays, 2 * MonthDays, startDuringPeriod: true).Count > 0;
 
-    public bool IsLocalVisible(CalendarEvent calendarEvent) => LocalEvents[calendarEvent] != null;
+    public bool IsLocalVisible(CalendarEvent calendarEvent) => Here(calendarEvent).IsSeen;
 
     /// <summary>What the object does at a moment: best an event under way that is seen here, else one of the whole day. Another hour's is none.</summary>
     public CalendarEvent? ConnectedEvent(double jd)
     {
         var day = Involving(_timeProvider.StartOfDay, 1);
         _calendarDataProvider?.Update();
-        day.RemoveAll(e => !e.IsAllDay && jd > (LocalEvents[e]?.Period.High ?? e.EndDate));
+        day.RemoveAll(e => !e.IsAllDay && jd > (Here(e).Hours?.High ?? e.EndDate));
         var underWay = day.FindAll(e => e.StartDate < jd && jd <= e.EndDate && IsLocalVisible(e));
         return underWay.Find(static e => !e.IsAllDay) ?? underWay.FirstOrDefault() ?? day.Find(static e => e.IsAllDay);
     }
+
+    /// <summary>At the present place: whoever keeps the provider may move meanwhile.</summary>
+    private EventHere Here(CalendarEvent e) => EventsHere.Of(e, new(e.StartDate, _place.CurrentLocation, _place.TimeZone), _navigator);
 
     /// <param name="count">0 or less takes all.</param>
     private CalendarEvent[] Take(double from, int count, Func<CalendarEvent, bool> isWanted)
@@ -43,7 +35,7 @@ public sealed partial class ObjectInfoProvider
         var events = KnowsEvents(from) ? Involving(from - 1, double.MaxValue) : [];
         _calendarDataProvider?.Update();
         var now = new SkyParams(from, _place.CurrentLocation, _place.TimeZone);
-        var wanted = events.Where(e => LocalEvents.LastMoment(e, now, _navigator) >= from && isWanted(e));
+        var wanted = events.Where(e => EventsHere.Over(e, now, _navigator) >= from && isWanted(e));
         return [.. count > 0 ? wanted.Take(count) : wanted];
     }
 

@@ -13,7 +13,6 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     /// <summary>Days for which the passes of an object are worked out.</summary>
     private const double SkyObjectValidPeriod = 30;
     private const string FiguresPath = "Data/Info/";
-    private const int MoonId = 31, PlutoId = 91;
 
     private readonly ISkyMediaProvider? _skyMediaProvider = ServiceInitializer.Instance<ISkyMediaProvider>();
     private readonly ICalendarDataProvider? _calendarDataProvider = ServiceInitializer.Instance<ICalendarDataProvider>();
@@ -24,8 +23,6 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     private readonly IAppearancesProvider _appearancesProvider;
     private readonly ILocationProvider _place;
     private EventsDataUpdatedEventHandler? _eventsDataUpdated;
-    private Calculator? _here;
-    private LocalEvents? _localEvents;
 
     public ObjectInfoProvider(SkyObject skyObject)
     {
@@ -72,7 +69,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     public bool HasMagnitudeGraph => IsInTheSky && CurrentObject switch
     {
         { type: SkyObjectType.Comet } => true,
-        PlanetSolarObject planet => planet.IsMoon ? planet.id == MoonId : planet.id != PlutoId,
+        PlanetSolarObject planet => planet.IsMoon ? planet.id == BodyId.Moon : planet.id != BodyId.Pluto,
         _ => false,
     };
 

@@ -22,16 +22,16 @@ public static class TimeRulesHelper
     public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider,
         Location? location, double curJd, CalendarEvent calendarEvent)
     {
-        if (BestHere(timeProvider, location, curJd, calendarEvent) is { } best)
-            return At(timeProvider, location, best);
-
         if (calendarEvent.Type == CalendarEventType.AboveHorizon)
         {
             // In a part of the sky, while it stands there.
-            var look = calendarEvent.VisibilityInfo();
-            var up = look?.Period ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
-            return GetSimpleSkyParams(timeProvider, location, curJd, look?.CulminationJd ?? up.Low + Math.Min(HighEnough, up.Length / 2), up.High);
+            var look = EventHere.StoredWith(calendarEvent);
+            var up = look?.Hours ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
+            return GetSimpleSkyParams(timeProvider, location, curJd, look?.Best ?? up.Low + Math.Min(HighEnough, up.Length / 2), up.High);
         }
+
+        if (BestHere(timeProvider, location, curJd, calendarEvent) is { } best)
+            return At(timeProvider, location, best);
 
         // The first night of a shower may come days after its start. Who looks between them stays where they are.
         var isShowerOn = calendarEvent.Type == CalendarEventType.MeteorShower && curJd >= calendarEvent.StartDate && curJd <= calendarEvent.EndDate;
@@ -41,8 +41,7 @@ public static class TimeRulesHelper
 
     /// <summary>Now while it is seen from there, else its best moment there; null for what has none of its own.</summary>
     public static double? BestHere(ITimeProvider timeProvider, Location? location, double curJd, CalendarEvent calendarEvent) =>
-        Here(timeProvider, location, calendarEvent) is { CulminationJd: { } best } here
-            ? curJd >= here.Period.Low && curJd <= here.Period.High ? curJd : best : null;
+        Here(timeProvider, location, calendarEvent) is { Best: { } best, Hours: { } hours } ? curJd >= hours.Low && curJd <= hours.High ? curJd : best : null;
 
     /// <summary>Seen from another day than today, its midnight takes the place of the present.</summary>
     public static (SkyParams Params, bool IsNow) GetSkyParams(ITimeProvider timeProvider, Location? location, double fromJd, CalendarEvent calendarEvent)
@@ -51,7 +50,7 @@ public static class TimeRulesHelper
         var day = TimeUtils.StartOfDay(fromJd, timeProvider.TimeZone);
         if (Math.Abs(day - today) < Millisecond)
             return GetSimpleSkyParams(timeProvider, location, timeProvider.NowJd, calendarEvent);
-        return Here(timeProvider, location, calendarEvent)?.CulminationJd is { } best
+        return Here(timeProvider, location, calendarEvent)?.Best is { } best
             ? At(timeProvider, location, best)
             : GetSimpleSkyParams(timeProvider, location, WithRadiant(timeProvider, location, calendarEvent, day), calendarEvent);
     }
@@ -62,19 +61,17 @@ public static class TimeRulesHelper
     {
         if (e.Type != CalendarEventType.MeteorShower)
             return jd;
-        return Look(jd) ?? (Here(timeProvider, location, e) is { Period: var season } ? Look(Math.Clamp(jd, season.Low, season.High)) : null) ?? jd;
+        return Look(jd) ?? (Here(timeProvider, location, e)?.Hours is { } season ? Look(Math.Clamp(jd, season.Low, season.High)) : null) ?? jd;
 
-        double? Look(double night) => Here(timeProvider, location, new(CalendarEventType.MeteorShowerPeak, night, night, e.Objects))?.CulminationJd;
+        double? Look(double night) => Here(timeProvider, location, new(CalendarEventType.MeteorShowerPeak, night, night, e.Objects))?.Best;
     }
 
     private static (SkyParams Params, bool IsNow) At(ITimeProvider timeProvider, Location? location, double jd) =>
         (new SkyParams(jd, location, timeProvider.TimeZone), timeProvider.Now && Math.Abs(jd - timeProvider.NowJd) < Millisecond);
 
-    /// <summary>Null for what isn't seen here.</summary>
-    /// <remarks>What was looked for in a part of the sky is shown while it stands there.</remarks>
-    private static EventVisibility.Info? Here(ITimeProvider timeProvider, Location? location, CalendarEvent e) =>
-        LocalEvents.IsToldByPlace(e) && e.VisibilityInfo() is { CulminationJd: null, Period: var there }
-            ? new(there, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = there.Low + (there.Length / 2) })
-        : ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
-            ? LocalEvents.HoursAt(e, new(e.StartDate, location, timeProvider.TimeZone), navigator) : null;
+    /// <summary>Null without a place or a sky. What was looked for in a part of the sky is shown while it stands there.</summary>
+    private static EventHere? Here(ITimeProvider timeProvider, Location? location, CalendarEvent e) =>
+        e.IsToldByPlace() && EventHere.StoredWith(e) is { Best: null, Hours: { } there } stored ? stored with { Best = there.Low + (there.Length / 2) }
+        : location != null && ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
+            ? EventsHere.Of(e, new(e.StartDate, location, timeProvider.TimeZone), navigator) : null;
 }

@@ -36,13 +36,12 @@ public partial class BaseDayInfoProvider : IDayInfoProvider
     public static IReadOnlyList<CalendarEvent> SeenOn(LocalDay day, DayEvents events, SkyParams place)
     {
         var (before, own, after) = (events.EventsOf(day.Add(-1)), events.EventsOf(day), events.EventsOf(day.Add(1)));
-        if (!before.Concat(own).Concat(after).Any(LocalEvents.IsToldByPlace) || ServiceInitializer.Instance<ISkyCore>()?.Navigator is not { } navigator)
+        if (!before.Concat(own).Concat(after).Any(static e => e.IsToldByPlace()) || ServiceInitializer.Instance<ISkyCore>()?.Navigator is not { } navigator)
             return own;
-        return [.. before.Where(IsSeenThen).Concat(own.Where(e => !LocalEvents.IsMeeting(e) || IsSeenThen(e))).Concat(after.Where(IsSeenThen))
-            .OrderBy(e => LocalEvents.ToldAt(e, place, navigator))];
+        return [.. before.Where(IsSeenThen).Concat(own.Where(e => !e.IsMeeting() || IsSeenThen(e))).Concat(after.Where(IsSeenThen))
+            .OrderBy(e => EventsHere.Of(e, place, navigator).ToldAt)];
 
-        bool IsSeenThen(CalendarEvent e) => LocalEvents.IsMeeting(e)
-            && LocalDay.Of(LocalEvents.ToldAt(e, place, navigator), place.TimeZone) == day;
+        bool IsSeenThen(CalendarEvent e) => e.IsMeeting() && LocalDay.Of(EventsHere.Of(e, place, navigator).ToldAt, place.TimeZone) == day;
     }
 
     public virtual void Reset() => _index = null;

@@ -14,12 +14,12 @@ public sealed class EventParamsFormatter
 
     /// <summary>Of an eclipse: when it begins to be seen here.</summary>
     public string? StartTime(CalendarEvent e, AstronomyTimeZoneInfo timeZone) =>
-        (e.Type.IsEclipse() ? e.VisibilityInfo()?.Period.Low : e.StartDate) is { } jd ? FormatTime(jd, timeZone) : null;
+        (e.Type.IsEclipse() ? EventHere.StoredWith(e)?.Hours?.Low : e.StartDate) is { } jd ? FormatTime(jd, timeZone) : null;
 
     /// <summary>The moment that matters most.</summary>
     public string? Time(CalendarEvent e, AstronomyTimeZoneInfo timeZone)
     {
-        double? jd = e.Type.IsEclipse() ? e.VisibilityInfo()?.CulminationJd
+        double? jd = e.Type.IsEclipse() ? EventHere.StoredWith(e)?.Best
             : e.Type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach ? e.StartDate
             : e.Type == CalendarEventType.AboveHorizon && e.HasIss() ? (e.StartDate + e.EndDate) / 2 : null;
         return jd is { } at ? FormatTime(at, timeZone) : null;

@@ -7,7 +7,6 @@ public abstract partial class SpotlightAggregator
     private const string NewsExternalKey = "NewsExternal/";
     private const string Table = "spotlight";
     private const string English = "en";
-    private const int Earth = 3, Pluto = 9;
 
     // The space station, the Hubble telescope, and the Chinese station.
     private static readonly int[] _satellites = [25544, 20580, 48274];
@@ -21,7 +20,8 @@ public abstract partial class SpotlightAggregator
     protected virtual IReadOnlyList<Spotlight.Item> CollectAllItems() =>
         [.. CollectPlanets(), .. CollectMoons(), .. CollectConstellations(), .. CollectSatellites(), .. CollectTags(), .. CollectNews()];
 
-    protected virtual IReadOnlyList<Spotlight.Item> CollectPlanets() => Collect(Planets(isMoon: false).Where(planet => planet.id is not (Earth or Pluto)));
+    protected virtual IReadOnlyList<Spotlight.Item> CollectPlanets() =>
+        Collect(Planets(isMoon: false).Where(planet => planet.id is not (BodyId.Earth or BodyId.PlutoCentre)));
     protected virtual IReadOnlyList<Spotlight.Item> CollectMoons() => Collect(Planets(isMoon: true));
     protected virtual IReadOnlyList<Spotlight.Item> CollectConstellations() =>
         Collect(SkyObjects?.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(figure => figure.IsRegular));

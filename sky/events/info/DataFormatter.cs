@@ -91,23 +91,6 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         return Localization.Localize(key, EventTypes) is var text && text != key ? text : null;
     }
 
-    /// <summary>What people call such events who don't know their names: "finsternis", "strom".</summary>
-    public static string[] WordsOfBeginners(CalendarEventType type)
-    {
-        var kind = type switch
-        {
-            _ when type.IsSolarEclipse() => "SOLARECLIPSE",
-            _ when type.IsLunarEclipse() => "LUNARECLIPSE",
-            CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak => "METEORSHOWER",
-            CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.MoonCloseToPlanet => "MEETING",
-            >= CalendarEventType.NewMoon and <= CalendarEventType.LastQuarterMoon => "MOONPHASE",
-            CalendarEventType.Equinox or CalendarEventType.Solstice => "SEASON",
-            _ => null,
-        };
-        var key = $"EVENT_{kind}_ALT";
-        return kind != null && Localization.Localize(key, EventTypes) is var text && text != key ? text.Split(',') : [];
-    }
-
     public string? FormatEventAlertBody(CalendarEvent? e, Location? location, AstronomyTimeZoneInfo timeZoneInfo)
     {
         if (e == null)
@@ -194,7 +177,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         _ => "December",
     };
 
-    private static double Start(CalendarEvent e) => e.VisibilityInfo()?.Period.Low ?? e.StartDate;
+    private static double Start(CalendarEvent e) => EventHere.StoredWith(e)?.Hours?.Low ?? e.StartDate;
     private static double StartOfUtcDay(double jd) => TimeUtils.StartOfDay(jd, AstronomyTimeZoneInfo.Utc);
 
     private static string ShortNameTag(CalendarEventType type) => type switch

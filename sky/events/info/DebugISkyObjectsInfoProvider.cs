@@ -46,8 +46,8 @@ public static class DebugISkyObjectsInfoProvider
 
     private static readonly (SkyObjectType, int)[] Samples =
     [
-        (SkyObjectType.Star, 32349), (SkyObjectType.Star, 27989), (SkyObjectType.Planet, 0),
-        (SkyObjectType.Planet, 31), (SkyObjectType.Planet, 5), (SkyObjectType.Planet, 67),
+        (SkyObjectType.Star, 32349), (SkyObjectType.Star, 27989), (SkyObjectType.Planet, BodyId.Sun),
+        (SkyObjectType.Planet, BodyId.Moon), (SkyObjectType.Planet, BodyId.Jupiter), (SkyObjectType.Planet, 67),
         (SkyObjectType.Constellation, 4), (SkyObjectType.Constellation, 1001),
         (SkyObjectType.DeepSpace, 1), (SkyObjectType.MeteorShower, 7), (SkyObjectType.Satellite, 25544),
         (SkyObjectType.Satellite, 20580), (SkyObjectType.Asteroid, 4), (SkyObjectType.Dwarf, 1), (SkyObjectType.Comet, 1202), (SkyObjectType.Comet, 5),

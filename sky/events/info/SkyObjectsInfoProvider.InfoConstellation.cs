@@ -46,6 +46,8 @@ public partial class SkyObjectsInfoProvider
         {
             AddStringToArray(Comment, names);
             AddStringToArray(MainTag, names);
+            if (!IsAsterism && $"name_{name}_star" is var ofItsStars && Localization.Localize(ofItsStars, Names) is var genitive && genitive != ofItsStars)
+                AddStringToArray(genitive, names);
         }
     }
 }

@@ -56,12 +56,7 @@ public partial class SkyObjectsInfoProvider
             return CalendarDataProvider.EveningOf(usual + (Math.IEEERemainder(shower.SolarLongitude - longitude, 360) * DaysPerDegree), date.timeZone);
         }
 
-        protected override List<string> LocalizeTypes(bool useDefault)
-        {
-            var words = TypeWords(useDefault, "OBJECT_METEORSHOWER_PLURAL", "OBJECT_METEORSHOWER");
-            AddSplitStringToArray(Localization.Localize("EVENT_METEORSHOWER_ALT", useDefault, "eventTypes"), words);
-            return words;
-        }
+        protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, "OBJECT_METEORSHOWER_PLURAL", "OBJECT_METEORSHOWER");
 
         protected override void AddAlternativeNames(List<string> names)
         {

@@ -1,4 +1,5 @@
 using Ostrel.Sky.SkyCalculator;
+using static Ostrel.Sky.BodyId;
 
 namespace Ostrel.Sky;
 
@@ -7,7 +8,6 @@ public partial class SkyObjectsInfoProvider
     /// <summary>The Sun, a planet or a moon.</summary>
     private sealed class InfoPlanet(Data.Planet planet) : InfoSolarObject(planet)
     {
-        private const int Sun = 0, Venus = 2, Earth = 3, Mars = 4, Jupiter = 5, Saturn = 6, Uranus = 7, Neptune = 8, Moon = 31, Pluto = 91;
         private const string Ninth = "Ninth";
 
         /// <summary>Kilometres. The catalogue has the mean radius, and these are flattened.</summary>

@@ -8,23 +8,13 @@ public static class CalendarEventVisibilityExtensions
     public static bool EyeOnlyVisible(this CalendarEvent calendarEvent, IObjects objects) =>
         calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
 
-    /// <summary>That of its dimmest object.</summary>
-    /// <remarks>Eclipses and meteor showers outlast the hours in which a place sees them. For these it counts whether there are any, not the moment.
-    /// What has a night of its own, or a day as an equinox, is judged in the middle of that: the exact minute may find its objects below the horizon.</remarks>
+    /// <summary>What shows its dimmest object.</summary>
+    /// <remarks>Most events have hours of their own, and it counts whether there are any: the exact minute may find its objects below the horizon. What lasts all
+    /// day is judged by the moment, and so are craft.</remarks>
     public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent,
-        IObjects objects, SkyParams param, INavigator navigator)
-    {
-        var isBright = calendarEvent.Type.IsEclipse();
-        if (isBright || calendarEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
-            return LocalEvents.IsSeen(calendarEvent, param, navigator) ? (true, isBright, isBright) : default;
-        if (HasItsHours(calendarEvent.Type) && param.Location != null)
-        {
-            if (LocalEvents.HoursAt(calendarEvent, param, navigator) is not { Period: var hours })
-                return default;
-            param = new(hours.Low + (hours.Length / 2), param);
-        }
-        return calendarEvent.DimmestObject(objects, param, navigator)?.Visibility(objects, param, navigator) ?? default;
-    }
+        IObjects objects, SkyParams param, INavigator navigator) => HasItsHours(calendarEvent.Type) && param.Location != null
+            ? EventsHere.Of(calendarEvent, param, navigator).SeenHow
+            : calendarEvent.DimmestObject(objects, param, navigator)?.Visibility(objects, param, navigator) ?? default;
 
     public static SkyObject? DimmestObject(this CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator) =>
         calendarEvent.DimmestObject(it => it.GetSkyObject(objects), param, navigator).Object;
@@ -70,14 +60,15 @@ public static class CalendarEventVisibilityExtensions
     /// <summary>The middle of the hours in which it is seen, else of the event. A satellite counts when the Sun shines on it.</summary>
     public static SkyParams MagnitudeParam(this CalendarEvent calendarEvent, SkyParams nowParam)
     {
-        var hours = calendarEvent.VisibilityInfo();
-        if (calendarEvent.Type == CalendarEventType.AboveHorizon && hours?.CulminationJd is { } best)
+        var stored = EventHere.StoredWith(calendarEvent);
+        if (calendarEvent.Type == CalendarEventType.AboveHorizon && stored?.Best is { } best)
             return new(best, nowParam);
-        var period = hours?.Period ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
+        var period = stored?.Hours ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
         return new(period.Low + (period.Length / 2), nowParam);
     }
 
     /// <summary>False for what lasts all day, and for craft.</summary>
     private static bool HasItsHours(CalendarEventType type) =>
-        type is (>= CalendarEventType.Conjunction and <= CalendarEventType.Micromoon) or (>= CalendarEventType.NewMoon and <= CalendarEventType.DSOWellPlaced);
+        type is <= CalendarEventType.HybridSolarEclipse or (>= CalendarEventType.Conjunction and <= CalendarEventType.Micromoon)
+            or (>= CalendarEventType.NewMoon and <= CalendarEventType.MeteorShowerPeak);
 }

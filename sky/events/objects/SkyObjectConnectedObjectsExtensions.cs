@@ -2,7 +2,6 @@ namespace Ostrel.Sky;
 
 public static class SkyObjectConnectedObjectsExtensions
 {
-    private const int EarthId = 3, PlutoAsPlanetId = 9;
 
     /// <summary>The stars of a constellation, the moons of a planet and their like, by title.</summary>
     public static SkyObject[] ConnectedObjects(this SkyObject? skyObject)
@@ -34,7 +33,7 @@ public static class SkyObjectConnectedObjectsExtensions
                 var now = TimeUtils.GetNowJD();
                 var centre = planet.IsMoon ? planet.Parent(now) : planet;
                 return objects.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet)
-                    .Where(it => it != planet && centre != null && it.id is not (EarthId or PlutoAsPlanetId)
+                    .Where(it => it != planet && centre != null && it.id is not (BodyId.Earth or BodyId.PlutoCentre)
                     && (it == centre || (it.IsMoon && it.Parent(now) == centre)));
             case SolarObject:
                 return [];

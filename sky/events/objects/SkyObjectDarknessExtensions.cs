@@ -8,12 +8,15 @@ public static class SkyObjectDarknessExtensions
     /// <summary>Degrees: what the eye, binoculars and a telescope show at once.</summary>
     public const double EyeField = 60, BinocularField = 7, TelescopeField = 0.5;
 
-    private const int SunId = 0, MoonId = 31;
+    // Degrees from the Sun. Nearer than the first, the Moon has no crescent that anybody could see (Danjon); by day, the blue sky hides it until the second,
+    // and who looks for it with binoculars may meet the Sun.
+    private const double LeastElongation = 7, LeastElongationByDay = 15;
 
     // Of the stars that make a figure, and of most meteors that one sees.
     private const float OfManyLights = 3;
 
-    public static bool IsSunOrMoon(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: SunId or MoonId };
+    public static bool IsSunOrMoon(this SkyObject? obj) => obj.IsMoon() || obj is { type: SkyObjectType.Planet, id: BodyId.Sun };
+    public static bool IsMoon(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: BodyId.Moon };
 
     /// <summary>The magnitudes by which an object stands out of the sky; below 0 this outshines it. By day nobody is sent to look for more than Sun and Moon.</summary>
     /// <param name="obj">What is looked for.</param>
@@ -25,9 +28,15 @@ public static class SkyObjectDarknessExtensions
     public static float StandsOut(this SkyObject obj, SkyObject sun, double jd, INavigator navigator, double field = EyeField, float totality = 0)
     {
         const float Always = 10;
+        if (obj is PlanetSolarObject { id: BodyId.Moon } moon)
+        {
+            var least = sun.DepthBelowHorizon(jd, navigator) < 0 ? LeastElongationByDay : LeastElongation;
+            return double.RadiansToDegrees(moon.Elongation(jd, navigator)) >= least ? Always : -Always;
+        }
+
         if (obj.IsSunOrMoon())
             return Always;
-        if (totality == 0 && sun.GetCorrectedAltitude(jd, navigator) > 0)
+        if (totality == 0 && sun.DepthBelowHorizon(jd, navigator) < 0)
             return -Always;
         var sunAltitude = (float)sun.GetAltitude(jd, navigator);
         // No instrument makes a patch of light stand out any better.
@@ -35,19 +44,19 @@ public static class SkyObjectDarknessExtensions
             (float)obj.GetCorrectedAltitude(jd, navigator), sunAltitude, totality, obj is DeepSpaceObject or MilkyWayObject ? EyeField : field);
     }
 
-    /// <summary>The parts of a span in which the sky doesn't outshine it.</summary>
-    /// <param name="obj">What is looked for.</param>
-    /// <param name="span">Julian dates.</param>
-    /// <param name="sun">What makes the sky bright.</param>
-    /// <param name="navigator">Of the observer.</param>
-    public static List<DoubleRange> DarkHours(this SkyObject obj, DoubleRange span, SkyObject sun, INavigator navigator) =>
-        GroundSight.Hours(span, jd => obj.StandsOut(sun, jd, navigator));
+    /// <summary>Degrees that the Sun has set by. Only near the horizon the air and the size of its disc matter.</summary>
+    public static double DepthBelowHorizon(this SkyObject sun, double jd, INavigator navigator)
+    {
+        const double Near = 2;
+        var altitude = sun.GetAltitude(jd, navigator);
+        return Math.Abs(altitude) > Near ? -altitude : -sun.GetCorrectedAltitude(jd, navigator);
+    }
 
     /// <summary>As the magnitude of a star that comes out at the same time.</summary>
     private static float Light(SkyObject obj, SkyObject sun, double jd, INavigator navigator) => obj switch
     {
         Meteor or Constellation => OfManyLights,
-        DeepSpaceObject patch => StarDimming.AsStar(patch.magnitude, (float)(patch.MajorSize ?? 0), (float)(patch.MinorSize ?? patch.MajorSize ?? 0)),
+        DeepSpaceObject patch => StarDimming.AsStar(patch),
         MilkyWayObject => float.NaN,
         _ => obj.GetMagnitude(sun, jd, navigator),
     };

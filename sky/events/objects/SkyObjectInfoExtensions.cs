@@ -40,8 +40,8 @@ public static class SkyObjectInfoExtensions
 
     public static string PlanetTag(PlanetSolarObject planet) => planet.IsMoon ? "Moon" : planet.id switch
     {
-        0 => "Star",
-        91 => "Dwarf",
+        BodyId.Sun => "Star",
+        BodyId.Pluto => "Dwarf",
         _ => "Planet",
     };
 
@@ -49,11 +49,11 @@ public static class SkyObjectInfoExtensions
 
     public static string PlanetIconTag(PlanetSolarObject planet) => (planet.IsMoon, planet.id) switch
     {
-        (true, 31) => "Moon",
+        (true, BodyId.Moon) => "Moon",
         (true, _) => "PlanetsMoon",
-        (_, 0) => "Sun",
-        (_, 6) => "Saturn",
-        (_, 91) => "Dwarf",
+        (_, BodyId.Sun) => "Sun",
+        (_, BodyId.Saturn) => "Saturn",
+        (_, BodyId.Pluto) => "Dwarf",
         _ => "Planet",
     };
 

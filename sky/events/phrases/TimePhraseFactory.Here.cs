@@ -13,38 +13,35 @@ public static partial class TimePhraseFactory
 
     /// <summary>For a row: the hours here, how much of the Sun or the Moon is covered where it is only partly, or that nothing is seen.
     /// For what stands beside the Moon the moment for a look.</summary>
-    /// <param name="e">One that each place sees in its own hours.</param>
-    /// <param name="here">Null when it isn't seen.</param>
+    /// <param name="here">One that each place sees in its own hours.</param>
     /// <param name="now">The moment that is shown.</param>
     /// <param name="compact">Months as numbers.</param>
     /// <param name="compactTag">The shorter wording.</param>
     /// <param name="isDayKnown">A list of one night names its date above.</param>
-    public static TimePhraseInfo EventCellHerePhrase(CalendarEvent e, EventVisibility.Info? here, SkyParams now, bool compact, bool compactTag,
+    public static TimePhraseInfo EventCellHerePhrase(EventHere here, SkyParams now, bool compact, bool compactTag,
         bool isDayKnown = false)
     {
         // What a card says of them has no date.
-        if (isDayKnown && here is { } part && (part.Covered != null || part.MoonEclipse(e.Type) is MoonEclipseHere.HalfShadow or MoonEclipseHere.Partial)
-            && EclipseHerePhrase(e.Type, part, now, 0) is { } phrase)
+        if (isDayKnown && (here.Covered != null || here.Moon is MoonEclipseHere.HalfShadow or MoonEclipseHere.Partial)
+            && EclipseHerePhrase(here, now, 0) is { } phrase)
             return phrase;
-        if (here is { CulminationJd: { } greatest, Covered: { } covered })
+        if (here is { Best: { } greatest, Covered: { } covered })
             return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE"), (DateTag, Day(greatest)),
                 (ShareTag, Share(covered)), (TimeTag, TimeHref(0, greatest, now))).Phrase(), [new(greatest, now)]);
-        switch (here?.MoonEclipse(e.Type))
+        switch (here.Moon)
         {
             case MoonEclipseHere.HalfShadow:
-                var palest = here.Value.CulminationJd!.Value;
+                var palest = here.Best!.Value;
                 return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_HALF_SHADOW_HERE"), (DateTag, new Href(0, Day(palest)))).Phrase(),
                     [new(palest, now)]);
             case MoonEclipseHere.Partial:
-                var bitten = here.Value.Bitten!.Value;
+                var bitten = here.Bitten!.Value;
                 return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE_HOURS"), (DateTag, Day(bitten.Low)),
                     (HoursTag, HoursHref(0, bitten, now, compactTag))).Phrase(), [new(bitten.Low, now), new(bitten.High, now)]);
         }
-        if (here is { CulminationJd: { } best } && LocalEvents.IsBesideMoon(e))
-            return EventCellDatePhrase(best, best, now, false, compact, compactTag, isDayKnown);
-        return here is { } seen ? EventCellDatePhrase(seen.Period.Low, seen.Period.High, now, false, compact, compactTag, isDayKnown)
-            : new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_NOT_SEEN_HERE"), (DateTag, new Href(0, Day(e.StartDate)))).Phrase(),
-                [new(e.StartDate, now)]);
+        return here.IsSeen ? EventCellDatePhrase(here.Told.Low, here.Told.High, now, false, compact, compactTag, isDayKnown)
+            : new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_NOT_SEEN_HERE"), (DateTag, new Href(0, Day(here.Event.StartDate)))).Phrase(),
+                [new(here.Event.StartDate, now)]);
 
         Message Day(double jd) => new(new AstroDateComponents(now).YearConsideredDate(new AstroDate(jd, Zone(now)), DateStyle(compact)));
     }
@@ -53,23 +50,21 @@ public static partial class TimePhraseFactory
     /// For a card: how much of the Sun is covered where it is only partly, else when all of it is or a ring is left; when the Moon is in the Earth's shadow
     /// and wholly dark. Null for what is no eclipse.
     /// </summary>
-    /// <param name="type">Of the event.</param>
-    /// <param name="here">The hours in which it is seen.</param>
+    /// <param name="here">The event at its place.</param>
     /// <param name="now">The moment that is shown.</param>
     /// <param name="link">The number of its first link.</param>
-    public static TimePhraseInfo? EclipseHerePhrase(CalendarEventType type, EventVisibility.Info here, SkyParams now, int link)
+    public static TimePhraseInfo? EclipseHerePhrase(EventHere here, SkyParams now, int link)
     {
-        if (here is { CulminationJd: { } greatest, Covered: { } covered })
+        if (here is { Best: { } greatest, Covered: { } covered })
             return new(new LocalizedMessage(Localization.Localize("PARTIAL_HERE"), (ShareTag, Share(covered)),
                 (TimeTag, TimeHref(link, greatest, now))).Phrase(), [new(greatest, now)]);
-        if (type.IsSolarEclipse())
+        if (here.Event.Type.IsSolarEclipse())
             return here.Whole is { } dark ? Hours("TOTALITY_HOURS", dark, link) : here.Ring is { } ring ? Hours("RING_HOURS", ring, link) : null;
-        var moon = here.MoonEclipse(type);
-        if (moon == MoonEclipseHere.HalfShadow)
+        if (here.Moon == MoonEclipseHere.HalfShadow)
             return new(Localization.Localize("HALF_SHADOW_HERE"), []);
         if (here.Bitten is not { } bitten)
             return null;
-        var shadow = Hours(moon == MoonEclipseHere.Partial ? "PARTIAL_HERE_HOURS" : "IN_SHADOW_HOURS", bitten, link);
+        var shadow = Hours(here.Moon == MoonEclipseHere.Partial ? "PARTIAL_HERE_HOURS" : "IN_SHADOW_HOURS", bitten, link);
         return here.Whole is { } whole && Hours("TOTALITY_HOURS", whole, link + shadow.ParamByIndex.Length) is var total
             ? new(shadow.Text + "\n" + total.Text, [.. shadow.ParamByIndex, .. total.ParamByIndex]) : shadow;
 

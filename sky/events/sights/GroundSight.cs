@@ -5,6 +5,7 @@ namespace Ostrel.Sky.SkyCalculator;
 public static class GroundSight
 {
     public const double StepDays = 4 / 1440.0;
+    public const double Second = 1 / 86400.0;
 
     /// <summary>A body is up when its rim is: the air lifts it by half a degree.</summary>
     private static readonly double Horizon = Math.Sin(double.DegreesToRadians(-0.833));
@@ -52,7 +53,9 @@ public static class GroundSight
             var isOn = value(at) > 0;
             if (isOn != (from != null))
             {
-                var edge = before + (StepDays * (isOn ? Edge((at - before) / StepDays, 0, Step) : Edge(0, (at - before) / StepDays, Step)));
+                // To a twentieth of a second: rows of several lists tell the same minute.
+                var step = (at - before) / StepDays;
+                var edge = before + (StepDays * (isOn ? Edge(step, 0, Step, 0.0002) : Edge(0, step, Step, 0.0002)));
                 if (from is { } begin)
                     hours.Add(DoubleRange.CreateFromBounds(begin, edge));
                 from = isOn ? edge : null;
@@ -67,11 +70,11 @@ public static class GroundSight
     }
 
     /// <summary>Where between two steps a function changes from above 0 to below it.</summary>
-    public static double Edge(double inside, double outside, Func<double, double> value)
+    public static double Edge(double inside, double outside, Func<double, double> value, double accuracy = 0.002)
     {
         if (value(outside) > 0)
             return outside;
-        while (Math.Abs(outside - inside) > 0.002)
+        while (Math.Abs(outside - inside) > accuracy)
         {
             var between = (inside + outside) / 2;
             if (value(between) > 0)

@@ -87,7 +87,7 @@ internal static class NightTexts
             ["start_jd"] = rise,
             ["finish_jd"] = set,
             ["image"] = Picture(planet),
-            ["events"] = events.ConvertAll(object? (e) => e.VisibilityInfo()?.Period is var period ? new Dictionary<string, object?>
+            ["events"] = events.ConvertAll(object? (e) => EventHere.StoredWith(e)?.Hours is var period ? new Dictionary<string, object?>
             {
                 ["time"] = EventTime(e.StartDate, night, e.IsAllDay, zone),
                 ["start_jd"] = period?.Low ?? e.StartDate,
@@ -101,16 +101,16 @@ internal static class NightTexts
 
     private static string Picture(CalendarEventObject planet) => planet.Number switch
     {
-        0 => "Sun",
-        1 => "Mercury",
-        2 => "Venus",
-        4 => "Mars",
-        5 => "Jupiter",
-        6 => "Saturn",
-        7 => "Uranus",
-        8 => "Neptune",
-        31 => "Moon",
-        91 => "Pluto",
+        BodyId.Sun => "Sun",
+        BodyId.Mercury => "Mercury",
+        BodyId.Venus => "Venus",
+        BodyId.Mars => "Mars",
+        BodyId.Jupiter => "Jupiter",
+        BodyId.Saturn => "Saturn",
+        BodyId.Uranus => "Uranus",
+        BodyId.Neptune => "Neptune",
+        BodyId.Moon => "Moon",
+        BodyId.Pluto => "Pluto",
         _ => "",
     };
 }

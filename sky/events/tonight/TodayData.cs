@@ -19,7 +19,6 @@ public sealed partial class TodayData
     public TodayData(double localNightJd, DataProvider dataProvider, Calculator calculator, string? containerName)
     {
         (ContainerName, DataProvider, Calculator) = (containerName, dataProvider, calculator);
-        EventVisibility = new(containerName, calculator);
         LocalNightJd = localNightJd;
     }
 
@@ -32,7 +31,6 @@ public sealed partial class TodayData
     public string? ContainerName { get; }
     public DataProvider DataProvider { get; }
     public Calculator Calculator { get; }
-    public EventVisibility EventVisibility { get; }
     public Location? LocationUsedForCalculation { get; private set; }
     public double LocalNightJdUsedForCalculation { get; private set; }
 
@@ -172,15 +170,12 @@ public sealed partial class TodayData
         var seen = new List<CalendarEvent>();
         if (DataProvider.ServerEvents is not { } events)
             return seen;
-        EventVisibility.UpdateCacheForServerEvents(DataProvider, new(_localNightJd - 1, SoonEventsJdPeriod));
+        var (first, last) = (_localNightJd - 1, _localNightJd - 1 + SoonEventsJdPeriod);
         var window = new DoubleRange(NowOrLocalNightJd, SoonEventsJdPeriod);
         foreach (var e in events)
         {
-            if (EventVisibility.GetCached(e) is not { } hours || !Overlaps(hours.Period, window))
-                continue;
-            var its = e.Clone();
-            its.AssociatedInfo[EventVisibility.VisibilityKey] = hours.ToDictionary();
-            seen.Add(its);
+            if (e.EndDate >= first && e.StartDate <= last && EventsHere.Of(e, Calculator) is { Hours: { } hours } here && Overlaps(hours, window))
+                seen.Add(here.Store());
         }
 
         Calculator.SortEvents(seen);

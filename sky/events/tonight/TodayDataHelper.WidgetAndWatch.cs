@@ -18,9 +18,6 @@ public static partial class TodayDataHelper
         private const double DaySecondsCount = 86400;
         private const int UpdateDataPortion = 5;
 
-        /// <summary>Days beyond the last night in which events are looked for.</summary>
-        private const double ComingDays = 30;
-
         private static bool _isUpdating;
         private static (SkyParams Night, double Period, Action<bool>? Completion)? _nextUpdateParams;
 
@@ -78,7 +75,7 @@ public static partial class TodayDataHelper
                 var nights = new Queue<double>();
                 for (var night = first.Jd; night < first.Jd + period - (0.5 / DaySecondsCount); night = TimeUtils.StartOfNextDay(night, first.TimeZone!))
                     nights.Enqueue(night);
-                NextPortion(data, nights, new(first.Jd, period + ComingDays), completion);
+                NextPortion(data, nights, completion);
             }));
         }
 
@@ -104,7 +101,7 @@ public static partial class TodayDataHelper
             PreferencesEx.SetBool(IsPartialDataKey, isPartial, container);
         }
 
-        private static void NextPortion(TodayData data, Queue<double> nights, DoubleRange? precalculated, Action<bool> completion)
+        private static void NextPortion(TodayData data, Queue<double> nights, Action<bool> completion)
         {
             var portion = new List<double>();
             while (portion.Count < UpdateDataPortion && nights.TryDequeue(out var night))
@@ -120,7 +117,7 @@ public static partial class TodayDataHelper
                 List<Dictionary<string, object?>>? made = null;
                 try
                 {
-                    made = Work(data, portion, precalculated);
+                    made = Work(data, portion);
                 }
                 catch (Exception e)
                 {
@@ -147,17 +144,15 @@ public static partial class TodayDataHelper
                             if (written < files.Count)
                                 completion(false);
                             else
-                                NextPortion(data, nights, null, completion);
+                                NextPortion(data, nights, completion);
                         });
                     });
                 });
             });
         }
 
-        private static List<Dictionary<string, object?>> Work(TodayData data, List<double> portion, DoubleRange? precalculated)
+        private static List<Dictionary<string, object?>> Work(TodayData data, List<double> portion)
         {
-            if (precalculated is { } period)
-                data.EventVisibility.UpdateCacheForServerEvents(data.DataProvider, period);
             var made = new List<Dictionary<string, object?>>();
             foreach (var night in portion)
             {

@@ -54,11 +54,10 @@ public sealed partial class TodaySpecialEventsCalculator
 
     private string Describe(CalendarEvent e, DataFormatter words, EventFormatter sentences)
     {
-        // Others read the event meanwhile.
-        var its = e.Clone();
-        if (TodayData.EventVisibility[e] is { } hours)
-            its.AssociatedInfo[EventVisibility.VisibilityKey] = hours.ToDictionary();
-        var isTold = EventTypeToSkyTodayPriority.ContainsKey(its.Type) && (!its.Type.IsEclipse() || its.VisibilityInfo()?.CulminationJd != null);
+        var (here, its) = (EventsHere.Of(e, Calculator), e);
+        if (here.IsSeen)
+            its = here.Store();
+        var isTold = EventTypeToSkyTodayPriority.ContainsKey(its.Type) && (!its.Type.IsEclipse() || here.IsSeen);
         var message = isTold ? sentences.FormatLong(its, HasSupermoon([its]), TodayData.SunSetTime, TodayData.SunNextRiseTime) : null;
         var objects = string.Join(", ", (its.Objects ?? []).Select(static it => $"{it.Type} {it.Number}"));
         return $"startDate: {Date(its.StartDate)} Name: {its.Type}-{objects} Id: {its.Id ?? "[Local]"} \n"

@@ -53,6 +53,7 @@ public sealed partial class TodaySpecialEventsCalculator
         private readonly Calculator _calculator = owner.Calculator;
         private readonly SatelliteSight _sight = new(owner.Calculator);
         private readonly HashSet<CalendarEventObject> _done = [];
+        private readonly SkyObject? _sun = owner.Calculator.GetSkyObject(CalendarEventObject.Sun);
 
         private double Middle => night.Low + (night.Length / 2);
 
@@ -96,41 +97,14 @@ public sealed partial class TodaySpecialEventsCalculator
         private float Magnitude(SkyObject known, SkyObject? sun, double jd) =>
             sun == null ? float.MaxValue : known.GetMagnitude(sun, jd, _calculator.Navigator!);
 
-        /// <summary>As for events: whoever reads that the Moon stands beside Venus tonight looks for both in this list.</summary>
-        private double LeastAltitude(CalendarEventObject one)
-        {
-            const int BrightPercent = 25;
-            if (one == CalendarEventObject.Moon && _calculator.CalcMoonPhasePercent(Middle) >= BrightPercent)
-                return EventVisibility.LeastMoonAltitude;
-            return one == CalendarEventObject.Moon || EventVisibility.IsBrightPlanet(one) ? EventVisibility.LeastBrightAltitude : EventVisibility.LeastAltitude;
-        }
-
         private IEnumerable<CalendarEvent> PassesOf(CalendarEventObject one)
         {
             // With elements that are out of date its times would be made up.
             if (_calculator.GetSkyObject(one) is not { } known || known.PlaceKnown(night.Low) != Known.Well || known.PlaceKnown(night.High) != Known.Well)
                 yield break;
-            var satellite = known as Satellite;
             var left = wanted?.MaxPassesPerSkyObject is > 0 and var most ? most : int.MaxValue;
-            foreach (var pass in (satellite != null ? [night] : _calculator.DarkHours(one, night)).SelectMany(dark =>
-                _calculator.CalcPasses(one, dark.Low, dark.Length, LeastAltitude(one), 0, true, 0, 1) ?? []))
+            foreach (var pass in known is Satellite satellite ? SatellitePasses(satellite) : SeenHours(known))
             {
-                var shown = wanted?.Direction == null ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : owner.ClampByDirection(pass, null, wanted);
-                if (shown is not { } hours || hours.High <= fromJd)
-                    continue;
-                pass.AssociatedInfo[EventVisibility.VisibilityKey] = new EventVisibility.Info(hours, null).ToDictionary();
-                if (satellite != null)
-                {
-                    if (!_sight.IsSeen(one, new(pass.StartDate, pass.EndDate,
-                        _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate))))
-                        continue;
-
-                    // In the middle of its pass it may be in the Earth's shadow, and in a part of the sky all the time.
-                    var look = satellite.HighestLit(hours.Low, hours.High, _calculator.CalcMaxAltitudeJd(one, hours.Low, hours.Length), _calculator.Navigator!);
-                    if (satellite.CheckInEarthShadow(look))
-                        continue;
-                    pass.AssociatedInfo[EventVisibility.VisibilityKey] = EventVisibility.WithLook(hours, look).ToDictionary();
-                }
                 if (!TodaySpecialEventsCalculator.CheckMagnitude(pass, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude))
                     continue;
                 yield return pass;
@@ -138,5 +112,37 @@ public sealed partial class TodaySpecialEventsCalculator
                     yield break;
             }
         }
+
+        private IEnumerable<CalendarEvent> SeenHours(SkyObject known)
+        {
+            foreach (var hours in known.SeenHours(night, _sun!, _calculator.Navigator!))
+            {
+                var pass = new CalendarEvent(CalendarEventType.AboveHorizon, hours.Low, hours.High, [known.ToCalendarEventObject()!]);
+                if (Shown(pass) is { } shown)
+                    yield return new EventHere(pass, shown).Store();
+            }
+        }
+
+        /// <summary>Minutes long, and lit for a part of them only.</summary>
+        private IEnumerable<CalendarEvent> SatellitePasses(Satellite satellite)
+        {
+            var one = satellite.ToCalendarEventObject()!;
+            foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, satellite.LeastAltitude(), 0, true, 0, 1) ?? [])
+            {
+                if (Shown(pass) is not { } shown
+                    || !_sight.IsSeen(one, new(pass.StartDate, pass.EndDate, _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate))))
+                    continue;
+
+                // In the middle of its pass it may be in the Earth's shadow, and in a part of the sky all the time.
+                var look = satellite.HighestLit(shown.Low, shown.High, _calculator.CalcMaxAltitudeJd(one, shown.Low, shown.Length), _calculator.Navigator!);
+                if (!satellite.CheckInEarthShadow(look))
+                    yield return new EventHere(pass, shown, look).Store();
+            }
+        }
+
+        /// <summary>The part of a pass that is still to come, in the wanted part of the sky.</summary>
+        private DoubleRange? Shown(CalendarEvent pass) =>
+            (wanted?.Direction == null ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : owner.ClampByDirection(pass, null, wanted)) is { } hours
+                && hours.High > fromJd ? hours : null;
     }
 }

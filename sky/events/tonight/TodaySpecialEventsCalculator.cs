@@ -79,7 +79,7 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
             return null;
         var (period, from) = (SkyTodayPeriodOfInterest(), TodayData.NowOrLocalNightJd);
         var events = (SkyTodayServerEvents(period, wanted) ?? []).FindAll(it =>
-            it.VisibilityInfo() is { } hours && hours.Period.High > from && CheckMagnitude(it, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude));
+            EventHere.StoredWith(it)?.Hours is { } hours && hours.High > from && CheckMagnitude(it, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude));
         if (period.Night is { } night)
             events.AddRange(SkyTodayPasses(night, from, wanted));
         return events;
@@ -127,21 +127,15 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
         foreach (var e in events)
         {
             if (!EventTypeToSkyTodayPriority.ContainsKey(e.Type) || (wanted?.SkyObjectTypes == null && !CheckVisibleToNakedEyeMainObjects(e))
-                || !CheckSkyObjectTypes(e, wanted?.SkyObjectTypes) || e.VisibilityInfo() is not { } hours || ShownSpan(e, hours.Period, period) is not { } span)
+                || !CheckSkyObjectTypes(e, wanted?.SkyObjectTypes) || EventHere.StoredWith(e) is not { Hours: { } hours } here
+                || ShownSpan(e, hours, period) is not { } span)
                 continue;
-            var extra = hours.Extra;
-            if (wanted?.Direction != null)
-            {
-                if (ClampByDirection(e, span, wanted) is not { } there)
-                    continue;
+            if (wanted?.Direction == null)
+                chosen.Add(((here with { Hours = span }).Store(), span.Low));
 
-                // Its best moment may find it elsewhere.
-                (span, extra) = (there, null);
-            }
-
-            var its = e.Clone();
-            its.AssociatedInfo[EventVisibility.VisibilityKey] = new EventVisibility.Info(span, extra).ToDictionary();
-            chosen.Add((its, span.Low));
+            // Its best moment may find it elsewhere.
+            else if (ClampByDirection(e, span, wanted) is { } there)
+                chosen.Add((new EventHere(e, there).Store(), there.Low));
         }
 
         // Two events of one body are both seen from its rise on, which each finds to a fraction of a second.

@@ -5,7 +5,6 @@ namespace Ostrel.NoctovaPro.SkyCurves;
 /// <inheritdoc/>
 public sealed class SkyCurveFactory : ISkyCurveFactory
 {
-    private const int Sun = 0, Earth = 3, Moon = 31, Pluto = 91;
 
     // Days.
     private const double Year = 365, LongestPath = 3650, Orbit = 27, SixMinutes = 1 / 240.0;
@@ -19,13 +18,13 @@ public sealed class SkyCurveFactory : ISkyCurveFactory
     private static readonly SkyCurveType[] None = [], Usual = [SkyCurveType.Analemma, SkyCurveType.DayPass, SkyCurveType.RaDec],
         OfMoon = [SkyCurveType.Analemma, SkyCurveType.MoonSCurve, SkyCurveType.DayPass, SkyCurveType.RaDec];
 
-    public static bool IsSun(SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: Sun };
-    public static bool IsMoon(SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: Moon };
+    public static bool IsSun(SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: BodyId.Sun };
+    public static bool IsMoon(SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: BodyId.Moon };
 
     public IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj) => obj switch
     {
         _ when IsMoon(obj) => OfMoon,
-        SolarObject { type: SkyObjectType.Planet } planet => planet.IsMoon || planet.id is Earth or Pluto ? None : Usual,
+        SolarObject { type: SkyObjectType.Planet } planet => planet.IsMoon || planet.id is BodyId.Earth or BodyId.Pluto ? None : Usual,
         SolarObject { type: SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet } => Usual,
         _ => None,
     };

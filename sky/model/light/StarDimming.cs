@@ -65,8 +65,8 @@ public static class StarDimming
     {
         // The Pleiades, the Hyades and Coma Berenices have their first stars so many magnitudes after the whole cluster.
         const float FirstStars = 2.6f;
-        var haze = AsStar(dso.magnitude, (float)(dso.MajorSize ?? 0), (float)(dso.MinorSize ?? dso.MajorSize ?? 0));
-        return dso.DeepSpaceType is DeepSpaceType.OpenStarCluster or DeepSpaceType.StellarAssociation ? Math.Min(haze, dso.magnitude + FirstStars) : haze;
+        var haze = AsStar(dso.ShownMagnitude, (float)(dso.MajorSize ?? 0), (float)(dso.MinorSize ?? dso.MajorSize ?? 0));
+        return dso.DeepSpaceType is DeepSpaceType.OpenStarCluster or DeepSpaceType.StellarAssociation ? Math.Min(haze, dso.ShownMagnitude + FirstStars) : haze;
     }
 
     /// <summary>Magnitude of the faintest star that one notices overhead.</summary>

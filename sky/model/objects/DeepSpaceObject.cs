@@ -6,6 +6,7 @@ public class DeepSpaceObject : StaticObject
 {
     private const float MinPixels = 20;
     private const float ArcMinute = 1 / 60f;
+    private const float Unmeasured = 8;
 
     /// <summary>What it is, broadly: for signs and texts.</summary>
     public enum GlobalType { Galaxy, Cluster, Nebula, Other }
@@ -22,6 +23,10 @@ public class DeepSpaceObject : StaticObject
     public int? ConstellationId { get; set; }
     [NoColumn]
     public DeepSpaceCatalogCollection Catalogs { get; set; } = new();
+
+    /// <summary>How bright it is drawn: nobody has measured some nebulae and wide clusters, which are faint.</summary>
+    [NoColumn]
+    public float ShownMagnitude => float.IsPositiveInfinity(magnitude) ? Unmeasured : magnitude;
 
     /// <summary>The smallest size in the picture of the sky as it is now: window and photos have scales of their own.</summary>
     public float MinPixelSize => MinPixels * Utils.PixelScale(1);

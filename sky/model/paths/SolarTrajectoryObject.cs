@@ -42,7 +42,7 @@ public sealed class SolarTrajectoryObject(SolarObject solar) : ITrajectoryObject
         if (_lastReference is { } last && last.Jd == JD)
             return last.Value;
         var reference = solar;
-        while (reference.Parent(JD) is { } parent && parent != TrajectoryParent(JD) && parent.id != 0)
+        while (reference.Parent(JD) is { } parent && parent != TrajectoryParent(JD) && parent.id != BodyId.Sun)
             reference = parent;
         _lastReference = (JD, reference);
         return reference;

@@ -48,7 +48,7 @@ public class Observer(SolarObject solarObject, Location location)
         {
             var up = GetLocalDirection;
             var altitude = CurrentLocation.Altitude * MetersToRadii;
-            if (solarObject.id != 3 || solarObject.type != SkyObjectType.Planet)
+            if (solarObject.id != BodyId.Earth || solarObject.type != SkyObjectType.Planet)
                 return up * (solarObject.Radius + altitude);
             var squareness = Flattening * (2 - Flattening);
             var curvature = EquatorRadiusKm * AstroConstants.kAU / Math.Sqrt(1 - (squareness * up.y * up.y));

@@ -53,14 +53,14 @@ public class SimpleObjects : IObjects
     protected virtual void FillObjects()
     {
         var planets = SolarConstructor.CreateSolar(ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Get<Data.Planet>(SkyObjectType.Planet) ?? []);
-        FillPlanets(planets.Where(body => body.id is 0 or 3 or 31));
+        FillPlanets(planets.Where(body => body.id is BodyId.Sun or BodyId.Earth or BodyId.Moon));
     }
 
     protected void FillPlanets(IEnumerable<SkyObject> planets)
     {
         Fill(SkyObjectType.Planet, planets);
-        (Sun, Earth, Moon) = (SkyObject<SolarObject>(SkyObjectType.Planet, 0),
-            SkyObject<SolarObject>(SkyObjectType.Planet, 3), SkyObject<SolarObject>(SkyObjectType.Planet, 31));
+        (Sun, Earth, Moon) = (SkyObject<SolarObject>(SkyObjectType.Planet, BodyId.Sun),
+            SkyObject<SolarObject>(SkyObjectType.Planet, BodyId.Earth), SkyObject<SolarObject>(SkyObjectType.Planet, BodyId.Moon));
     }
 
     /// <summary>A new table: whoever walks the old one goes on.</summary>

@@ -13,7 +13,7 @@ public static class SunRiseSet
     public static (double Rise, double Transit, double Set) RiseSetTime(SolarObject obj,
         SkyParams param, INavigator navigator, SolarObject earth, bool hasAtmosphere, double targetAngle)
     {
-        if (obj.id != 0)
+        if (obj.id != BodyId.Sun)
             throw new ArgumentException("Works only for Sun");
         var (rise, transit, set) = At(0.5);
         if (Math.Abs(rise) < Never)
@@ -30,10 +30,9 @@ public static class SunRiseSet
         AstronomyTimeZoneInfo timeZone, bool hasAtmosphere, double targetAngle)
     {
         const double NoAngle = 1e-5;
-        const int Moon = 31;
         var height = Math.Abs(targetAngle) > NoAngle ? double.DegreesToRadians(targetAngle)
-            : obj.id == 0 ? -obj.AngularSize(jd, navigator) / 2
-            : obj.id == Moon ? 0.01206240679284581
+            : obj.id == BodyId.Sun ? -obj.AngularSize(jd, navigator) / 2
+            : obj.id == BodyId.Moon ? 0.01206240679284581
             : 0;
         if (hasAtmosphere)
             height += double.DegreesToRadians(Refraction.BackwardCorrection(0, 1013, 15));
@@ -60,7 +59,7 @@ public static class SunRiseSet
     /// <summary>Days from noon to noon on a body that turns and goes round the Sun.</summary>
     public static double MeanSolarDay(SolarObject obj, double jd)
     {
-        if (obj.id == 0)
+        if (obj.id == BodyId.Sun)
             return 1;
         var (turn, year) = (SiderealDay(obj, jd), SiderealPeriod(obj, jd));
         if (obj.IsMoon)
@@ -68,15 +67,15 @@ public static class SunRiseSet
             var turns = (obj.Parent(jd)?.Period(jd) ?? year) / turn;
             return turn * turns / (turns - 1);
         }
-        var sense = obj.id is 2 or 91 ? -1 : 1;
+        var sense = obj.id is BodyId.Venus or BodyId.Pluto ? -1 : 1;
         return turn * sense / (1 - (Math.Abs(turn / year) * sense));
     }
 
     /// <summary>Days of one turn against the stars.</summary>
-    public static double SiderealDay(SolarObject obj, double jd) => obj.id == 0 ? 27.2754 : obj.SpinPeriod(jd);
+    public static double SiderealDay(SolarObject obj, double jd) => obj.id == BodyId.Sun ? 27.2754 : obj.SpinPeriod(jd);
 
     /// <summary>Days of one way round.</summary>
-    public static double SiderealPeriod(SolarObject obj, double jd) => obj.id == 0 ? 1 : obj.Period(jd);
+    public static double SiderealPeriod(SolarObject obj, double jd) => obj.id == BodyId.Sun ? 1 : obj.Period(jd);
 
     /// <summary>Greenwich mean sidereal time in degrees.</summary>
     public static double SiderealTime(double jd)

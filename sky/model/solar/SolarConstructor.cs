@@ -5,7 +5,6 @@ namespace Ostrel.Sky;
 /// <summary>Builds bodies from their records. Each call builds new ones with models of their own, so a set may go to another thread.</summary>
 public static partial class SolarConstructor
 {
-    private const int Pluto = 91;
     private const double SunRadiusKm = 696300;
 
     /// <summary>Their orbits cost little, and comets come near: with the accuracy of the planets some would stand 3 minutes of arc off.</summary>
@@ -17,20 +16,20 @@ public static partial class SolarConstructor
     /// <summary>The body behind each number, made with the model of its parent.</summary>
     private static readonly Dictionary<int, Func<IBodyMath, IBodyMath>> Models = new()
     {
-        [0] = static _ => PrimaryPlanets.CreateSun(),
-        [1] = PrimaryPlanets.CreateMercury,
-        [2] = PrimaryPlanets.CreateVenus,
-        [3] = PrimaryPlanets.CreateEarth,
-        [31] = static _ => PrimaryPlanets.CreateMoon(),
-        [4] = PrimaryPlanets.CreateMars,
+        [BodyId.Sun] = static _ => PrimaryPlanets.CreateSun(),
+        [BodyId.Mercury] = PrimaryPlanets.CreateMercury,
+        [BodyId.Venus] = PrimaryPlanets.CreateVenus,
+        [BodyId.Earth] = PrimaryPlanets.CreateEarth,
+        [BodyId.Moon] = static _ => PrimaryPlanets.CreateMoon(),
+        [BodyId.Mars] = PrimaryPlanets.CreateMars,
         [41] = MarsMoons.CreatePhobos,
         [42] = MarsMoons.CreateDeimos,
-        [5] = PrimaryPlanets.CreateJupiter,
+        [BodyId.Jupiter] = PrimaryPlanets.CreateJupiter,
         [51] = JupiterMoons.CreateCallisto,
         [52] = JupiterMoons.CreateGanymede,
         [53] = JupiterMoons.CreateEuropa,
         [54] = JupiterMoons.CreateIo,
-        [6] = PrimaryPlanets.CreateSaturn,
+        [BodyId.Saturn] = PrimaryPlanets.CreateSaturn,
         [61] = SaturnMoons.CreateHyperion,
         [62] = SaturnMoons.CreateIapetus,
         [63] = SaturnMoons.CreateTitan,
@@ -39,20 +38,20 @@ public static partial class SolarConstructor
         [66] = SaturnMoons.CreateTethys,
         [67] = SaturnMoons.CreateEnceladus,
         [68] = SaturnMoons.CreateMimas,
-        [7] = PrimaryPlanets.CreateUranus,
+        [BodyId.Uranus] = PrimaryPlanets.CreateUranus,
         [71] = UranusMoons.CreateOberon,
         [72] = UranusMoons.CreateTitania,
         [73] = UranusMoons.CreateUmbriel,
         [74] = UranusMoons.CreateAriel,
         [75] = UranusMoons.CreateMiranda,
-        [8] = PrimaryPlanets.CreateNeptune,
+        [BodyId.Neptune] = PrimaryPlanets.CreateNeptune,
         [81] = NeptuneMoons.CreateTriton,
         [82] = NeptuneMoons.CreateLarissa,
         [83] = NeptuneMoons.CreateProteus,
         [84] = NeptuneMoons.CreateNereid,
-        [9] = PrimaryPlanets.CreatePluto,
-        [Pluto] = static _ => PlutoSystem.CreatePluto(),
-        [92] = static _ => PlutoSystem.CreateCharon(),
+        [BodyId.PlutoCentre] = PrimaryPlanets.CreatePluto,
+        [BodyId.Pluto] = static _ => PlutoSystem.CreatePluto(),
+        [BodyId.Charon] = static _ => PlutoSystem.CreateCharon(),
     };
 
     /// <summary>The Sun, planets and moons in the order of their records, each at its parent wherever that stands in the list.</summary>
@@ -131,7 +130,7 @@ public static partial class SolarConstructor
             return null;
         }
         var math = model(parent?.Orbits[0].bodyMath!);
-        var isMoon = record.ParentId is > 0 && record.Id != Pluto;
+        var isMoon = record.ParentId is > 0 && record.Id != BodyId.Pluto;
         return made[record.Id] = record.Id == 0 ? new SunSolarObject(record, math) : new PlanetSolarObject(record, parent, math, isMoon);
     }
 }

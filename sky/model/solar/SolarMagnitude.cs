@@ -4,13 +4,12 @@ namespace Ostrel.Sky;
 public static partial class SolarMagnitude
 {
     private const double SunAlone = -26.73;
-    private const int Sun = 0, Moon = 31;
 
     /// <summary>None for a body without a formula.</summary>
     public static double? PlanetApparentMagnitude(PlanetSolarObject obj, SkyObject sun, double jd, INavigator navigator) => obj.id switch
     {
-        Moon => NewMoonApparentMagnitude(obj, sun, jd, navigator),
-        Sun => SunApparentMagnitude(obj, sun, jd, navigator),
+        BodyId.Moon => NewMoonApparentMagnitude(obj, sun, jd, navigator),
+        BodyId.Sun => SunApparentMagnitude(obj, sun, jd, navigator),
         _ => ExplanatorySupplement2013ApparentMagnitude(obj, sun, jd, navigator),
     };
 
@@ -24,14 +23,14 @@ public static partial class SolarMagnitude
         var (d, a) = (D(obj, sun, jd, navigator), Phase(obj, sun, jd, navigator));
         return obj.id switch
         {
-            1 => d - 0.6 + (a * (0.0498 + (a * (-0.000488 + (a * 3.02e-6))))),
-            2 => d + Venus(a),
-            4 => d - 1.52 + (0.016 * a),
-            5 => d - 9.4 + (0.005 * a),
-            6 => d - 8.88 + (0.044 * a) + Rings(obj, jd, navigator),
-            7 => d - 7.19 + (0.002 * a),
-            8 => d - 6.87,
-            91 => d - 1.01,
+            BodyId.Mercury => d - 0.6 + (a * (0.0498 + (a * (-0.000488 + (a * 3.02e-6))))),
+            BodyId.Venus => d + Venus(a),
+            BodyId.Mars => d - 1.52 + (0.016 * a),
+            BodyId.Jupiter => d - 9.4 + (0.005 * a),
+            BodyId.Saturn => d - 8.88 + (0.044 * a) + Rings(obj, jd, navigator),
+            BodyId.Uranus => d - 7.19 + (0.002 * a),
+            BodyId.Neptune => d - 6.87,
+            BodyId.Pluto => d - 1.01,
             _ => null,
         };
     }
@@ -56,14 +55,14 @@ public static partial class SolarMagnitude
         var (d, a) = (D(obj, sun, jd, navigator), Phase(obj, sun, jd, navigator));
         return obj.id switch
         {
-            1 => d + 1.16 + ((a - 50) * (0.02838 + ((a - 50) * 0.0001023))),
-            2 => d - 4 + (a * (0.01322 + (a * a * 4.247e-7))),
-            4 => d - 1.3 + (0.01486 * a),
-            5 => d - 8.93,
+            BodyId.Mercury => d + 1.16 + ((a - 50) * (0.02838 + ((a - 50) * 0.0001023))),
+            BodyId.Venus => d - 4 + (a * (0.01322 + (a * a * 4.247e-7))),
+            BodyId.Mars => d - 1.3 + (0.01486 * a),
+            BodyId.Jupiter => d - 8.93,
             6 => (float)(d - 8.68 + (0.044 * a) + Rings(obj, jd, navigator)),
-            7 => d - 6.85,
-            8 => d - 7.05,
-            91 => d - 1,
+            BodyId.Uranus => d - 6.85,
+            BodyId.Neptune => d - 7.05,
+            BodyId.Pluto => d - 1,
             _ => null,
         };
     }

@@ -57,13 +57,27 @@ public partial class SolarObject
 
     /// <summary>The lit share of the disc.</summary>
     public double Illumination(SkyObject sun, double JD, INavigator navigator) =>
-        id == 0 && type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
+        id == BodyId.Sun && type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
 
     /// <summary>The angle between Sun and body for the observer, radians.</summary>
     public double Elongation(double jd, INavigator navigator)
     {
         var observer = navigator.Position(jd) + navigator.Center(jd);
         return double.DegreesToRadians(SkyUtils.Angle(-observer, HeliocentricEclipticPosition(jd) - observer));
+    }
+
+    /// <summary>The share of the Sun's disc that is seen from a moon beside its planet: 0 in the full shadow.</summary>
+    /// <remarks>Of our own Moon it is always 1: the air of the Earth lights its shadow, which is part of the Moon's magnitude.</remarks>
+    public double SunlightPastPlanet(double jd, INavigator navigator)
+    {
+        if (!IsMoon || Parent(jd) is not { name: not "Earth" } planet || planet.Parent(jd) is not { } sun)
+            return 1;
+        var here = GetPosition(jd, navigator);
+        var (toSun, toPlanet) = (-(here + navigator.Center(jd)), planet.GetPosition(jd, navigator) - here);
+        if (Vector3D.Dot(toSun, toPlanet) <= 0)
+            return 1;
+        var (sunRadius, planetRadius) = (sun.Radius / toSun.magnitude, Math.Asin(Math.Min(planet.Radius / toPlanet.magnitude, 1)));
+        return Math.Clamp((Vector3D.Angle(toSun, toPlanet) - planetRadius + sunRadius) / (2 * sunRadius), 0, 1);
     }
 
     /// <summary>Whether some part of the body lies in the Earth's shadow, a plain cone.</summary>

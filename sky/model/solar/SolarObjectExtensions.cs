@@ -24,5 +24,5 @@ public static class SolarObjectExtensions
             && mission.OrbitByJd(jd) is { orbitType: SolarOrbit.OrbitType.Stationary } segment && segment.parent == solarObject;
 
     /// <summary>The Sun and the eight planets.</summary>
-    public static bool IsClassicSolarObject(this SolarObject solarObject) => solarObject.id < 9;
+    public static bool IsClassicSolarObject(this SolarObject solarObject) => solarObject.id < BodyId.PlutoCentre;
 }

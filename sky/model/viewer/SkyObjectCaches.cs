@@ -4,9 +4,13 @@ namespace Ostrel.Sky;
 public sealed class SkyObjectCaches(IViewer viewer, Func<SkyObject, float> magnitude, Func<SkyObject, float> pixelSize,
     Func<SkyObject, bool> visibility, Func<SkyObject, double> surfaceRadius, Func<SkyObject, float> globeSize)
 {
-    // Dates of the clock are counted in steps of about 10 seconds for satellites, of minutes for what rushes by the Earth, and of a day for all else.
+    // Dates of the clock are counted in steps of about 10 seconds for satellites and for moons, which their planets eclipse, of minutes for what rushes by
+    // the Earth, and of a day for all else.
     private const int SatelliteStepsPerDay = 8192, NearStepsPerDay = 512;
     private const double Near = 0.1 * AstroConstants.AU;
+
+    // In the full shadow a moon is fainter than all that is drawn.
+    private const double LeastSunlight = 1e-8;
 
     // Thousands of objects are seen in an hour: each keeps numbers, and no objects of its own.
     private Answer<float> _magnitude;
@@ -22,13 +26,15 @@ public sealed class SkyObjectCaches(IViewer viewer, Func<SkyObject, float> magni
         if (sun == null && obj is SolarObject)
             return 10;
         var magnitude = obj.GetMagnitude(sun!, jd, navigator);
+        if (obj is SolarObject { IsMoon: true } moon)
+            magnitude -= 2.5f * MathF.Log10((float)Math.Max(moon.SunlightPastPlanet(jd, navigator), LeastSunlight));
         return float.IsPositiveInfinity(magnitude) && obj is SolarObject ? 10 : magnitude;
     }
 
     /// <summary>The object's number spreads the renewals of different objects over the day.</summary>
     public float Magnitude(SkyObject obj, double jd)
     {
-        var steps = obj.type == SkyObjectType.Satellite ? SatelliteStepsPerDay
+        var steps = obj.type == SkyObjectType.Satellite || obj is SolarObject { IsMoon: true } ? SatelliteStepsPerDay
             : obj is SmallSolarObject && obj.Position.sqrMagnitude < Near * Near ? NearStepsPerDay : 1;
         return _magnitude.For(obj, unchecked((int)(long)((steps * jd) + (obj.id / 128f))), magnitude);
     }

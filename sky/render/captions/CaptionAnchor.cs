@@ -6,6 +6,7 @@ namespace Ostrel.Sky;
 internal enum CaptionSide
 {
     None = -1,
+    Inside,
     Below,
     Above,
     Right,
@@ -16,21 +17,19 @@ internal enum CaptionSide
 /// <remarks>Pixels; places count from the middle of the picture, x along the letters and y up over them.</remarks>
 /// <param name="Place">Of the object.</param>
 /// <param name="Rim">How far the object reaches for the eye. From there one measures whose a name is.</param>
-/// <param name="Away">From the object to the middle of a name below it; 0 for what has its name inside, and no other place for it.</param>
+/// <param name="Away">From the object to the middle of a name below it.</param>
 /// <param name="IsRegion">So large that what lies in it has names of its own. Nobody takes it for the owner of a name beside it.</param>
-/// <param name="Usual">Where its name stands if there is room.</param>
+/// <param name="Usual">Where its name stands if there is room. One that stands inside has no other place.</param>
 internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Away, bool IsRegion = false, CaptionSide Usual = CaptionSide.Below)
 {
+    // By this share of the larger one.
     private const float AsLarge = 0.7f;
 
-    private static readonly Vector2[] Ways = [-Vector2.UnitY, Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
-
-    /// <summary>The only place of a name that stands in its object is the first.</summary>
-    public bool HasSides => Away != 0;
+    private static readonly Vector2[] Ways = [Vector2.Zero, -Vector2.UnitY, Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
 
     /// <summary>The middle of a name that stands on this side.</summary>
     /// <param name="half">Of its length and height.</param>
-    public Vector2 Middle(CaptionSide side, Vector2 half) => !HasSides ? Place : Place + (Ways[(int)side] * new Vector2(Away + half.X - half.Y, Away));
+    public Vector2 Middle(CaptionSide side, Vector2 half) => Place + (Ways[(int)side] * new Vector2(Away + half.X - half.Y, Away));
 
     /// <summary>From a room to the object; below 0 where it covers a part of that.</summary>
     public float Gap(Vector2 middle, Vector2 half) => Vector2.Max(Vector2.Abs(Place - middle) - half, default).Length() - Rim;

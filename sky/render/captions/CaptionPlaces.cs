@@ -29,8 +29,14 @@ internal sealed class CaptionPlaces
         (_scale, _chosen) = (scale, chosen is { } place ? new(place, RoundChosen * scale, 0) : null);
     }
 
-    /// <summary>Something bright, with a name or without.</summary>
-    public void AddLight(in CaptionAnchor light) => _lights.Add(light);
+    /// <summary>Something bright, with a name or without. What stands before a larger one that is already there, or behind it, is no light of its own.</summary>
+    public void AddLight(in CaptionAnchor light)
+    {
+        foreach (var other in _lights)
+            if (Vector2.Distance(light.Place, other.Place) < other.Rim)
+                return;
+        _lights.Add(light);
+    }
 
     /// <summary>The name stands there: all that follow leave it free.</summary>
     public void Add(in CaptionAnchor anchor, Vector2 middle, Vector2 half) => _names.Add((anchor, middle, half));
@@ -43,8 +49,10 @@ internal sealed class CaptionPlaces
     {
         ReadOnlySpan<CaptionSide> sides =
             [now != CaptionSide.None ? now : own.Usual, own.Usual, CaptionSide.Below, CaptionSide.Above, CaptionSide.Right, CaptionSide.Left];
-        if (!own.HasSides)
-            sides = sides[..1];
+
+        // The chosen name moves out of its object rather than stand on a star.
+        if (own.Usual == CaptionSide.Inside && !isChosen)
+            sides = sides[1..2];
         foreach (var side in sides)
             if (IsFree(own, own.Middle(side, half), half, isChosen, side == now ? 0 : Spare * _scale))
                 return side;
@@ -83,7 +91,7 @@ internal sealed class CaptionPlaces
     private bool CoversLight(in CaptionAnchor own, Vector2 middle, Vector2 half, float spare)
     {
         foreach (var light in _lights)
-            if (light.Gap(middle, half) < spare && !(own.HasSides && own.IsOneWith(light)))
+            if (light.Gap(middle, half) < spare && !own.IsOneWith(light))
                 return true;
         return false;
     }

@@ -8,7 +8,6 @@ namespace Ostrel.Sky;
 internal readonly record struct CaptionRank(int Group, int Place, double Measure, int Key) : IComparable<CaptionRank>
 {
     private const int BrightPlanets = 1, BrightStars = 2, Nearest = 3, Kinds = 4;
-    private const int FirstMoon = 10, Saturn = 6, Moon = 31, Pluto = 91;
 
     private const float NakedEye = 6, SoughtFor = 2;
 
@@ -16,7 +15,7 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     public const float BrightStar = 1.5f;
 
     /// <summary>One that everybody sees and looks for by its name: up to Saturn, and the Moon.</summary>
-    private static bool IsBright(SkyObject obj) => obj is PlanetSolarObject { id: <= Saturn or Moon };
+    private static bool IsBright(SkyObject obj) => obj is PlanetSolarObject { id: <= BodyId.Saturn or BodyId.Moon };
 
     /// <summary>What of the deep sky nobody sees with the naked eye.</summary>
     public static bool NeedsTelescope(DeepSpaceObject dso) => !(dso.magnitude <= NakedEye);
@@ -36,7 +35,7 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     {
         var place = obj switch
         {
-            PlanetSolarObject => obj.id is < FirstMoon or Moon or Pluto ? 0 : 1,
+            PlanetSolarObject => obj.id is < BodyId.FirstMoon or BodyId.Moon or BodyId.Pluto ? 0 : 1,
             Constellation constellation => constellation.brightness > 0 ? 0 : 1,
             _ => 1,
         };

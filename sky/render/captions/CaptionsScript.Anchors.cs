@@ -34,7 +34,7 @@ public partial class CaptionsScript
                 SkyObjectType.MeteorShower => new(place, 0, MeteorOffset * Utils.PixelScale(0)),
 
                 // All that lies in a constellation is nearer to its name than the constellation ends.
-                _ => new(place, float.PositiveInfinity, 0, IsRegion: true),
+                _ => new(place, float.PositiveInfinity, _usualOffset, IsRegion: true, CaptionSide.Inside),
             };
 
         // The size counts twice, which keeps names off the large discs.

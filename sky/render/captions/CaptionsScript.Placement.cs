@@ -43,7 +43,7 @@ public partial class CaptionsScript
             var anchor = AnchorOf(obj, new(place.X, place.Y), viewer, jd);
             if (caption == null)
             {
-                if ((!isSelected && EdgeFade(anchor.Place - new Vector2(0, anchor.Away)) == 0) || (caption = Take(key, obj, isSelected)) == null)
+                if ((!isSelected && EdgeFade(anchor.Middle(anchor.Usual, default)) == 0) || (caption = Take(key, obj, isSelected)) == null)
                     continue;
                 _captions[key] = caption;
             }
@@ -63,20 +63,24 @@ public partial class CaptionsScript
         _places.Begin(Utils.PixelScale(0), mark.Z > 0 ? Flat(new(mark.X, mark.Y)) : null);
         FindLights(viewer, navigator);
 
+        // In a photo each name has its first free place, whatever was seen before: so it looks the same whenever it is drawn again.
+        var isPhoto = SkyScreen.IsUsed || _isPictured;
+
         // A picture of the sky has nothing over it.
-        var isTaken = SkyScreen.IsUsed || _isPictured || _settings!.TemporarilyDisableEffects.Value ? null : IsRoomTaken;
+        var isTaken = isPhoto || _settings!.TemporarilyDisableEffects.Value ? null : IsRoomTaken;
         var curve = ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } shown ? shown : null;
         foreach (var caption in _sorted)
         {
             var isSelected = caption.CaptionedObject.IsEqualTo(selected);
             var half = caption.HalfOf(isSelected);
             var side = caption.Depth <= 0 || (!isSelected && !HasSomethingToName(caption.CaptionedObject, viewer, navigator)) ? CaptionSide.None
-                : _places.Find(caption.Beside, half, caption.IsHidden ? CaptionSide.None : caption.Side, isSelected);
-            if (side != CaptionSide.None)
+                : _places.Find(caption.Beside, half, caption.IsHidden || isPhoto ? CaptionSide.None : caption.Side, isSelected);
+            if (side != CaptionSide.None && !isPhoto)
                 caption.Side = side;
 
             // Without a place it fades where it was.
-            caption.Stand(_up, _across);
+            caption.Stand(side != CaptionSide.None ? side : caption.Side, _up, _across);
+            caption.IsBelow = IsBelowHorizon(caption.Center);
             caption.ScreenPosAlphaMultiplier = isSelected ? 1 : EdgeFade(new(caption.Center.X, caption.Center.Y));
             caption.IsHidden = side == CaptionSide.None || (!isSelected && IsWrittenOver(caption));
             if (!caption.IsHidden)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-// All names in view are dark or all are light, whatever can be read better before the sky behind them.
+// All names over the horizon are dark or all are light, whatever can be read better before the sky behind them. Before the ground they are light.
 public partial class CaptionsScript
 {
     private const float ToneSeconds = 0.3f;
@@ -19,26 +19,44 @@ public partial class CaptionsScript
     // Before the glow of dusk the colours of light names would be mud; from which brightness of the sky on they pale, and over how much more of it.
     private const float PaleFrom = 0.04f, PaleOver = 0.16f, Steps = 20;
 
+    // Before the ground they are white while few stars are out: magnitudes that the sky takes of these.
+    private const float WhiteFrom = 3, WhiteOver = 1.5f;
+
     private const int SamplesAcross = 5, SamplesUp = 3;
 
     private bool? _isDark;
 
+    // To the zenith, as a place of the screen in pixels from the middle is measured by it.
+    private Vector3 _zenith;
+
     private void ChooseTone(IViewer viewer, INavigator navigator)
     {
-        var (darkest, brightest) = SkyInView(viewer, navigator);
-        var (dark, light) = ((darkest + Veil) / Veil, (LightName + Veil) / ((InsideRim * brightest) + Veil));
+        var zenith = (Vector3)(QuaternionD.Conjugate(viewer.Rotation) * navigator.Up(_timeData!.Jd));
+        _zenith = zenith with { Z = zenith.Z * _half.Y / (float)viewer.Tan };
+        var hasGround = SkyBehind.Atmosphere is { BrightnessScale: > 0, Model.Ground: >= 0.5f } && _reality is not { Opened: true };
+        var sky = SkyInView(viewer, navigator, hasGround);
+        var (dark, light) = ((sky.Darkest + Veil) / Veil, (LightName + Veil) / ((InsideRim * sky.Brightest) + Veil));
         var isFirst = _isDark == null;
-        _isDark = _isDark == true ? light < dark * ClearlyBetter : dark > light * ClearlyBetter;
+        if (sky.Brightest >= sky.Darkest)
+            _isDark = _isDark == true ? light < dark * ClearlyBetter : dark > light * ClearlyBetter;
 
-        var darkness = SkyObjectCaption.Tone.Darkness;
-        MathEx.go_to(ref darkness, _isDark == true ? 1 : 0, isFirst || _settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / ToneSeconds);
-
-        // In steps, so that names don't change their colours in every frame of a dusk.
-        var paleness = MathF.Round(Steps * Math.Clamp((brightest - PaleFrom) / PaleOver, 0, 1)) / Steps;
-        SkyObjectCaption.Tone = (darkness, paleness);
+        var step = isFirst || _settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / ToneSeconds;
+        var (darkness, darknessBelow) = (SkyObjectCaption.Tone.Darkness, SkyObjectCaption.GroundTone.Darkness);
+        MathEx.go_to(ref darkness, _isDark == true ? 1 : 0, step);
+        MathEx.go_to(ref darknessBelow, _isDark == true && !hasGround ? 1 : 0, step);
+        SkyObjectCaption.Tone = (darkness, Stepped((sky.Brightest - PaleFrom) / PaleOver));
+        SkyObjectCaption.GroundTone = (darknessBelow,
+            hasGround ? Stepped((SkyBehind.Atmosphere!.Dimming - WhiteFrom) / WhiteOver) : SkyObjectCaption.Tone.Paleness);
     }
 
-    private (float Darkest, float Brightest) SkyInView(IViewer viewer, INavigator navigator)
+    // In steps, so that names don't change their colours in every frame of a dusk.
+    private static float Stepped(float share) => MathF.Round(Steps * Math.Clamp(share, 0, 1)) / Steps;
+
+    /// <param name="place">Pixels from the middle.</param>
+    private bool IsBelowHorizon(Vector3 place) => (place.X * _zenith.X) + (place.Y * _zenith.Y) + _zenith.Z < 0;
+
+    /// <summary>Without the ground. While no sky is in view its darkest place is brighter than its brightest.</summary>
+    private (float Darkest, float Brightest) SkyInView(IViewer viewer, INavigator navigator, bool hasGround)
     {
         // Nobody knows how bright the picture of a camera is: there names are light with a dark rim.
         if (_reality is { Opened: true } || SkyBehind.Atmosphere is not { BrightnessScale: > 0 } air)
@@ -49,7 +67,10 @@ public partial class CaptionsScript
         {
             var place = new Vector2((((i % SamplesAcross) + 0.5f) / SamplesAcross * 2) - 1, (((i / SamplesAcross) + 0.5f) / SamplesUp * 2) - 1)
                 * _half / _half.Y;
-            var light = Brightness(air.ColorAsDrawn(toHorizon * new Vector3D(place.X * viewer.Tan, place.Y * viewer.Tan, 1)));
+            var direction = toHorizon * new Vector3D(place.X * viewer.Tan, place.Y * viewer.Tan, 1);
+            if (hasGround && direction.y < 0)
+                continue;
+            var light = Brightness(air.ColorAsDrawn(direction));
             (darkest, brightest) = (Math.Min(darkest, light), Math.Max(brightest, light));
         }
         return (darkest, brightest);

@@ -1,9 +1,9 @@
 namespace Ostrel.Sky;
 
-/// <summary>Where the names of constellations stand: off the stars of their lines, and further off the few whose own names would have to yield.</summary>
+/// <summary>Where the names of constellations stand: off the stars of their lines, and further off the bright ones, which they would cover in a wide view.</summary>
 internal sealed class ConstellationNames
 {
-    private const float VisibleStar = 4, BrightStar = CaptionRank.BrightStar;
+    private const float VisibleStar = 4, BrightStar = 2.2f;
 
     // Radians.
     private const double RoomForLetter = 0.006, RoomForBrightStar = 0.066;

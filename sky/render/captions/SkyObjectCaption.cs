@@ -27,6 +27,12 @@ public sealed class SkyObjectCaption : SpriteText
     /// <summary>How far all names have turned dark, so that they stand out before a bright sky, and how pale the light ones are at dusk; 0 to 1.</summary>
     public static (float Darkness, float Paleness) Tone { get; set; }
 
+    /// <summary>The same of those that stand before the ground.</summary>
+    public static (float Darkness, float Paleness) GroundTone { get; set; }
+
+    /// <summary>Both, for who has to follow their changes.</summary>
+    internal static ((float, float) Sky, (float, float) Ground) Tones => (Tone, GroundTone);
+
     public SkyObject CaptionedObject { get; set; } = null!;
 
     /// <summary>
@@ -34,7 +40,7 @@ public sealed class SkyObjectCaption : SpriteText
     /// </summary>
     public Vector3 Center { get; private set; }
 
-    /// <summary>What the name is written beside, and on which side it stands.</summary>
+    /// <summary>What the name is written beside, and on which side it stands as long as it can.</summary>
     internal CaptionAnchor Beside { get; set; }
     internal CaptionSide Side { get; set; } = CaptionSide.None;
 
@@ -54,6 +60,9 @@ public sealed class SkyObjectCaption : SpriteText
 
     /// <summary>Over the picture of a camera.</summary>
     public Material? MaterialForAR { get; set; }
+
+    /// <summary>It stands below the horizon.</summary>
+    internal bool IsBelow { get; set; }
 
     internal CaptionRank Rank { get; set; }
     internal bool IsHidden { get; set; }
@@ -78,6 +87,7 @@ public sealed class SkyObjectCaption : SpriteText
     private Vector2 TextMiddle => new Vector2(Center.X, Center.Y) + (_growth * IconAlpha);
     private static Vector2 HalfScreen => new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
     protected override Vector2 Surroundings => 2 * HalfScreen;
+    private (float, float) OwnTone => IsBelow ? GroundTone : Tone;
     private bool IsSelected => SkyObject.AreObjectsEqual(CaptionedObject, SkyCoreBase.SelectedObject);
 
     /// <summary>Half its length and height, in pixels.</summary>
@@ -85,12 +95,13 @@ public sealed class SkyObjectCaption : SpriteText
     internal Vector2 HalfOf(bool isChosen) =>
         (isChosen ? new Vector2(DesignSize.X - Icon.BorderMax.X, DesignSize.Y) * (1 + IncreasingCoef) : DesignSize) * PixelScale / 2;
 
-    /// <summary>Puts it on its side of the object. When it is chosen it grows away from there.</summary>
+    /// <summary>Puts it on a side of its object. When it is chosen it grows away from there.</summary>
     /// <param name="up">Over its letters.</param>
     /// <param name="across">Against the way in which one reads.</param>
-    internal void Stand(Vector2 up, Vector2 across)
+    internal void Stand(CaptionSide side, Vector2 up, Vector2 across)
     {
-        var side = Side == CaptionSide.None ? Beside.Usual : Side;
+        if (side == CaptionSide.None)
+            side = Beside.Usual;
         var (half, whole) = (HalfOf(false), HalfOf(true));
         var middle = Beside.Middle(side, half);
         Center = new(OnScreen(middle), Depth);
@@ -140,16 +151,16 @@ public sealed class SkyObjectCaption : SpriteText
 
     public void RefreshColor()
     {
-        _tone = Tone;
+        _tone = OwnTone;
         var light = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : colorTag);
-        color = Toned(light);
+        color = Toned(light, IsBelow);
         Icon.RefreshColor(color);
     }
 
-    /// <summary>What becomes of the colour of a name in the tone that all have now.</summary>
-    internal static Color Toned(Color light)
+    /// <summary>What becomes of the colour of a name in the tone that all on its side of the horizon have now.</summary>
+    internal static Color Toned(Color light, bool isBelow)
     {
-        var (darkness, paleness) = Tone;
+        var (darkness, paleness) = isBelow ? GroundTone : Tone;
         return new(Mix(light.R, Ink.R), Mix(light.G, Ink.G), Mix(light.B, Ink.B), float.Lerp(light.A, 1, Math.Max(darkness, paleness)));
 
         float Mix(float channel, float ink) => float.Lerp(float.Lerp(channel, 1, paleness), ink, darkness);
@@ -180,7 +191,7 @@ public sealed class SkyObjectCaption : SpriteText
         var shown = IconAlpha;
         MathEx.go_to(ref shown, IsSelected ? 1 : 0, Clock.Delta / IconAppearanceTime);
         IconAlpha = shown;
-        if (_tone != Tone)
+        if (_tone != OwnTone)
             RefreshColor();
         CustomLayout();
     }

@@ -80,7 +80,7 @@ public sealed class WorldSideLabels : Component
     {
         if (_settings?.CardinalPoints.Value != true || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
             return;
-        if (_tone != SkyObjectCaption.Tone)
+        if (_tone != SkyObjectCaption.GroundTone)
             UpdateColor();
         var jd = _timeData.Jd;
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(jd), true);
@@ -118,8 +118,8 @@ public sealed class WorldSideLabels : Component
 
     private void UpdateColor()
     {
-        _tone = SkyObjectCaption.Tone;
-        var color = SkyObjectCaption.Toned(Styles.Instance.ColorByKey("worldSideLabelColor"));
+        _tone = SkyObjectCaption.GroundTone;
+        var color = SkyObjectCaption.Toned(Styles.Instance.ColorByKey("worldSideLabelColor"), isBelow: true);
         foreach (var label in _labels)
         {
             label.Material?.Set(ColorId, color);

@@ -44,6 +44,10 @@ internal static class FigureMesh
         return (mesh, withLines);
     }
 
+    /// <summary>The middles of the cells that have lines, from -1 to 1.</summary>
+    public static IEnumerable<Vector2> Drawn(Texture drawing) => Enumerable.Range(0, Cells * Cells).Where(i => IsSeen(drawing, i % Cells, i / Cells))
+        .Select(i => ((new Vector2(i % Cells, i / Cells) + new Vector2(0.5f)) * 2 / Cells) - Vector2.One);
+
     private static bool IsSeen(Texture? picture, int cellX, int cellY) =>
         picture != null && (picture.Format != PixelFormat.R8 || HasLight(picture, cellX, cellY));
 

@@ -27,6 +27,18 @@ internal static class FigurePlace
     public static double Width(Constellation constellation) =>
         2 * double.RadiansToDegrees(Math.Atan(MagicScaleMultiplier * constellation.scale / MagicDistance));
 
+    /// <summary>The directions of the parts of its picture that have something on it; without one those of its middle.</summary>
+    public static IReadOnlyList<Vector3D> Outline(Constellation constellation)
+    {
+        var toPicture = constellation.imageDirection.normalized;
+        if (constellation.model is not { } model || Resources.Load<Texture>($"{NxProConstellationSceneObject.Sprites}/{model}") is not { } drawing)
+            return [constellation.Direction];
+        var (turn, half) = (Turned(toPicture, constellation.angle), MagicScaleMultiplier * constellation.scale / MagicDistance);
+
+        // The figure that will be seen there takes the same picture, and gives it back.
+        return [.. FigureMesh.Drawn(drawing).Select(at => (toPicture + (turn * new Vector3D(at.X * half, at.Y * half, 0))).normalized)];
+    }
+
     /// <summary>Towards a direction and round it, in degrees.</summary>
     private static QuaternionD Turned(Vector3D direction, double angle) =>
         QuaternionD.AngleAxis(double.DegreesToRadians(angle), direction) * QuaternionD.LookRotation(direction);

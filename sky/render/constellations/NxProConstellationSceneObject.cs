@@ -16,13 +16,15 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
 
     // Degrees across the longer side.
     private const float UsualField = 60;
-    private const string Sprites = "Constellations/Sprites", Masks = "Constellations/Masks", AdditionalMasks = "Constellations/AdditionalMasks";
+    internal const string Sprites = "Constellations/Sprites";
+    private const string Masks = "Constellations/Masks", AdditionalMasks = "Constellations/AdditionalMasks";
 
     private static readonly PropertyId AdditionalModeId = "_AdditionalMode",
         MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
         BrightnessMultiplierId = "_BrightnessMultiplier", DayId = "_Day";
 
     private readonly List<Texture> _pictures = [];
+    private Texture? _levels;
     private Constellation _constellation = null!;
     private ITimeData? _timeData;
     private IViewer? _viewer;
@@ -109,6 +111,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     protected override void OnDestroy()
     {
         image?.Mesh?.Dispose();
+        _levels?.Dispose();
         foreach (var picture in _pictures)
             Resources.Release(picture);
     }
@@ -168,7 +171,8 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         var width = FigurePlace.Width(_constellation) * Math.Max(SkyScreen.Width, SkyScreen.Height) / UsualField;
         if (mask != null)
             mask.Filter = width < mask.Width ? Filter.Nearest : Filter.Linear;
-        material.Set(MainTexId, drawing);
+        _levels?.Dispose();
+        material.Set(MainTexId, _levels = FigureLevels.Of(drawing));
         material.Set(MaskId, mask);
         material.Set(AdditionalModeId, _additionalMode);
     }

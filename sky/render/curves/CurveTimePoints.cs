@@ -20,7 +20,7 @@ public sealed class CurveTimePoints : Component
     private PointMark _pointMark;
     private ISkySettings? _settings;
     private bool _dayMonthFormat, _needsColor;
-    private (float, float) _tone;
+    private ((float, float), (float, float)) _tones;
     private int _level = -1;
     private long _step;
     private ITimeData? _currentTime;
@@ -58,9 +58,9 @@ public sealed class CurveTimePoints : Component
         if (HasMoved())
             Choose(points);
         RemoveInvisiblePoints();
-        if (!_needsColor && _tone == SkyObjectCaption.Tone)
+        if (!_needsColor && _tones == SkyObjectCaption.Tones)
             return;
-        (_needsColor, _tone) = (false, SkyObjectCaption.Tone);
+        (_needsColor, _tones) = (false, SkyObjectCaption.Tones);
         foreach (var (_, mark) in _timePoints)
             mark.SetColor(5, -5);
     }

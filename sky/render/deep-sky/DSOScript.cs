@@ -63,8 +63,9 @@ public sealed class DSOScript : Component
         return null;
     }
 
-    /// <summary>What a bright sky leaves of it, 0 to 1.</summary>
-    public static float LeftOf(DeepSpaceObject dso) => SkyBehind.Atmosphere?.ComesOut(StarDimming.AsStar(dso)) ?? 1;
+    /// <summary>What a bright sky leaves of it, 0 to 1. No instrument makes a patch of light stand out any better.</summary>
+    public static float LeftOf(DeepSpaceObject dso) => SkyBehind.Atmosphere is { Dimming: > 0 and var dimming }
+        ? StarDimming.ComesOut(StarDimming.AsStar(dso), dimming, SkyObjectDarknessExtensions.EyeField) : 1;
 
     public void ResetObjects()
     {

@@ -10,6 +10,9 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     private const float ellipseLineWidth = 2;
     private const float DefaultFov = 60;
 
+    // The eye sees the Magellanic Clouds as bright as the Milky Way, and no nebula brighter.
+    private const float AsMilkyWay = 0.5f;
+
     private static readonly PropertyId MainTexId = "_MainTex", AlphaTexId = "_AlphaTex",
         AlphaId = "_Alpha", ScaleId = "_Scale", AxisId = "_Axis", WidthId = "_Width";
 
@@ -164,7 +167,7 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     {
         if (IsSelected)
             return 1;
-        var faint = (float)Math.Pow(10, dso.magnitude / -5.0);
+        var faint = Math.Min((float)Math.Pow(10, dso.ShownMagnitude / -5.0), AsMilkyWay);
         var closest = Math.Min(DefaultFov / 2, Viewer is ISkyCamera camera ? camera.SkyObjectTargetFov(dso, Jd) : dso.targetFov);
         var zoom = Math.Clamp((DefaultFov - Viewer.UniversalFieldOfView) / (DefaultFov - closest), 0, 1);
         return (float)(((1 - faint) * zoom) + faint);

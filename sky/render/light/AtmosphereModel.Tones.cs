@@ -47,7 +47,10 @@ public sealed partial class AtmosphereModel
         var rgb = xyYToRGB(x, y, luminance);
         rgb = Exposed(rgb, Math.Abs(v.Y));
         if (Totality > 0)
-            rgb += ((InTotality(Math.Abs(v.Y)) * BrightnessScale) - rgb) * Totality;
+            rgb += (InTotality(Math.Abs(v.Y)) - rgb) * Totality;
+        rgb = Faded(rgb);
+        if (v.Y < 0 && Ground > 0)
+            rgb += (GroundOf(rgb, -v.Y) - rgb) * Ground;
         return new Color((float)Math.Min(rgb.x, 1), (float)Math.Min(rgb.y, 1), (float)Math.Min(rgb.z, 1));
     }
 
@@ -68,6 +71,16 @@ public sealed partial class AtmosphereModel
         double Channel(double value) => level * double.Lerp(Math.Max(value, 0), brightest, white);
     }
 
+    /// <summary>In a narrow field the sky darkens as in a telescope: the haze of the day towards deep blue, and a sunset in its own colours.</summary>
+    private Vector3D Faded(Vector3D rgb)
+    {
+        var (brightest, gone) = (Math.Max(Math.Max(rgb.x, rgb.y), rgb.z), 1 - BrightnessScale);
+        return gone <= 0 || brightest <= 0 ? rgb : new Vector3D(Channel(rgb.x, 0.34), Channel(rgb.y, 0.5), Channel(rgb.z, 1));
+
+        double Channel(double value, double deep) => BrightnessScale * brightest
+            * double.Lerp(Math.Pow(Math.Max(value, 0) / brightest, 1 + (1.5 * gone)), deep, gone * (1 - LowSun));
+    }
+
     public Vector3D xyYToRGB(double x, double y, double luminance)
     {
         double exponent = AlphaWaOverAlphaDa * OneOverGamma;
@@ -75,7 +88,7 @@ public sealed partial class AtmosphereModel
         if (luminance <= 0.01)
         {
             // The dark-adapted eye sees blue-grey only.
-            var dark = Math.Pow(Math.Abs(luminance * 0.5121445 * Pi * 0.0001), exponent) * scale * BrightnessScale;
+            var dark = Math.Pow(Math.Abs(luminance * 0.5121445 * Pi * 0.0001), exponent) * scale;
             return new Vector3D(0.787077 * dark, 0.9898434 * dark, 1.9256125 * dark);
         }
         if (luminance < 3.9810717055349722)
@@ -86,7 +99,7 @@ public sealed partial class AtmosphereModel
             y = (y * s) + (0.25 * (1 - s));
             luminance = (luminance * s) + (0.4468 * (1 - s) * luminance * ((1.33 * (1 + (y / x) + (x * (1 - x - y)))) - 1.68));
         }
-        var a = Math.Pow(Math.Abs(luminance * Pi * 0.0001), exponent) * scale * BrightnessScale;
+        var a = Math.Pow(Math.Abs(luminance * Pi * 0.0001), exponent) * scale;
         var (bigX, bigZ) = (x * a / y, (1 - x - y) * a / y);
         return new Vector3D(
             (3.2404542 * bigX) - (1.5371385 * a) - (0.4985314 * bigZ),

@@ -9,7 +9,7 @@ internal static class SkyDomeLight
         EclipseFactor = "eclipseFactor", Totality = "eclipseNight", LightPollutionLuminance = "lightPollutionLuminance",
         BMoonTerm1 = "bMoonTerm1", BTwilightTerm = "bTwilightTerm", BNightTerm = "bNightTerm",
         DuskBlue = "duskBlue", LowSun = "lowSun", SunsetRose = "sunsetRose", K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
-        OneOverGamma = "oneOverGamma", Term2 = "term2TimesOneOverMaxdLpOneOverGamma";
+        OneOverGamma = "oneOverGamma", Term2 = "term2TimesOneOverMaxdLpOneOverGamma", Ground = "groundShare";
 
     private static readonly PropertyId[] _x = ["term_x", "Ax", "Bx", "Cx", "Dx", "Ex"];
     private static readonly PropertyId[] _y = ["term_y", "Ay", "By", "Cy", "Dy", "Ey"];
@@ -35,6 +35,7 @@ internal static class SkyDomeLight
         material.Set(AlphaWaOverAlphaDa, model.AlphaWaOverAlphaDa);
         material.Set(OneOverGamma, model.OneOverGamma);
         material.Set(Term2, model.Term2TimesOneOverMaxdLpOneOverGamma);
+        material.Set(Ground, model.Ground);
         Write(model.X, _x, material);
         Write(model.Y, _y, material);
     }

@@ -19,7 +19,7 @@ public sealed class StAtmosphere : Component
     private const double ThicknessOfAir = 0.02;
 
     // Degrees: below the one the sky round the Sun has its colours at every zoom, above the other it is dark in a telescope.
-    private const float LowSun = 7, HighSun = 11;
+    private const float LowSun = 2.5f, HighSun = 6;
 
     // Sines of altitudes below which the Sun and the Moon leave no trace of their own, and how far beyond the picture's edge moonlight is even, in degrees.
     private const float DeepSun = -0.26f, DeepMoon = -0.02f, FromMoon = 6;
@@ -148,6 +148,7 @@ public sealed class StAtmosphere : Component
         // The dusk of a total eclipse is seen at every zoom, and so is the sky round a low Sun.
         var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1);
         _model.BrightnessScale = isShown ? Math.Max(Math.Max(inView, Totality), atLowSun) : 0;
+        _model.Ground = _settings?.Horizon.Value == false ? 0 : (float)_throughAir * AtmosphereModel.GroundUnder(_model.SunPos);
         Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 

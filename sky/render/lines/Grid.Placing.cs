@@ -83,8 +83,12 @@ public sealed partial class Grid
         caption.Alpha = alpha;
         if (alpha <= 0 && tilt > UpsideDownDegrees)
             caption.IsTurned = !caption.IsTurned;
-        if (!hasArrived)
+        var isBelow = Vector3D.Dot(view.Frame * caption.LocalPos, SkyCoreBase.Navigator!.Up(_timeData!.Jd)) < 0;
+        if (!hasArrived || caption.IsBelow != isBelow)
+        {
+            caption.IsBelow = isBelow;
             Paint(caption);
+        }
         place.Active = alpha > 0;
     }
 }

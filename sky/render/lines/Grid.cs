@@ -25,7 +25,7 @@ public sealed partial class Grid : Component
     private Color _color;
 
     // Its numbers are read like the names.
-    private (float, float) _tone;
+    private ((float, float), (float, float)) _tones;
 
     // Set in the scene.
     public Template? MeridianTemplate { get; set; }
@@ -63,7 +63,7 @@ public sealed partial class Grid : Component
     protected override void OnLateUpdate()
     {
         UpdateVisibility(false);
-        if (_tone != SkyObjectCaption.Tone)
+        if (_tones != SkyObjectCaption.Tones)
             UpdateColor();
     }
 
@@ -113,7 +113,7 @@ public sealed partial class Grid : Component
 
     private void UpdateColor()
     {
-        (_color, _tone) = (Styles.Instance.ColorByKey("gridColor"), SkyObjectCaption.Tone);
+        (_color, _tones) = (Styles.Instance.ColorByKey("gridColor"), SkyObjectCaption.Tones);
         foreach (var line in _activeLines)
             line.Line?.Material?.Set(LineColorId, _color);
         foreach (var caption in _activeCaptions)
@@ -124,7 +124,7 @@ public sealed partial class Grid : Component
     {
         if (caption.Text is not { } text)
             return;
-        var color = SkyObjectCaption.Toned(_color);
+        var color = SkyObjectCaption.Toned(_color, caption.IsBelow);
         text.Color = color with { A = color.A * caption.Alpha };
         text.Material?.Keyword("OUTLINE", _reality?.Opened ?? false);
     }

@@ -26,6 +26,9 @@ internal sealed class GridCaption
     /// <summary>Also while it is too far from the middle to be seen.</summary>
     public int FrameWhenAsked { get; set; }
 
+    /// <summary>It stands below the horizon.</summary>
+    public bool IsBelow { get; set; }
+
     /// <summary>It would stand on its head.</summary>
     public bool IsTurned { get; set; }
 }

@@ -17,7 +17,7 @@ public sealed class MilkyWayGrain : Component
     private const int Columns = (int)(360 / Side), Rows = (int)(2 * HalfBand / Side);
 
     /// <summary>Stars of the first depth for a square degree of the brightest cloud. Each further depth has four times as many.</summary>
-    private const float Crowd = 9;
+    private const float Crowd = 7;
 
     /// <summary>Pixels for each degree at which one sees the first depth.</summary>
     private const float FirstView = 9.5f;

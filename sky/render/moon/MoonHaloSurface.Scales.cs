@@ -7,6 +7,9 @@ namespace Ostrel.Sky;
 // The settings that change the halos, and how they face the camera.
 public partial class MoonHaloSurface
 {
+    // Pixels across. On a smaller disc no seas are seen: it is all light.
+    private const float SmallestFace = 5;
+
     /// <summary>Copies of the Moon along a curve would drown in the halo: the closer they stand, the smaller it is.</summary>
     public void UpdateScales()
     {
@@ -28,6 +31,23 @@ public partial class MoonHaloSurface
         var toCamera = (camera.SceneObject.Position - (SceneObject.Parent?.Position ?? SceneObject.Position)).Unit();
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation(toCamera);
         SceneObject.LocalPosition = Vector3.Transform(Vector3.UnitZ, SceneObject.LocalRotation);
+
+        var toSun = SceneObject.DirectionToLocal(Viewer.AstroToScene(-solarObject.GetPosition(timeData.Jd, Vector3D.zero).normalized, timeData.Jd, true, true));
+        var aside = new Vector3(toSun.X, toSun.Y, 0).Unit();
+        SetLight(Halo, aside);
+        SetLight(SmallHalo, aside);
+    }
+
+    /// <summary>The light comes from what is lit, on the side of the Sun.</summary>
+    private void SetLight(MeshRenderer? halo, Vector3 toSun)
+    {
+        if (halo is not { Enabled: true, SharedMaterial: { } material, SceneObject: { } place })
+            return;
+
+        // A radius of the Moon is half a unit here.
+        place.LocalPosition = toSun * (0.5f * (1 - _lit));
+        material.Set(PhaseId, new Vector4(toSun.X, toSun.Y, 1 - (2 * _lit), 1 / place.LocalScale.X));
+        material.Set(FaceId, Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallestFace) / SmallestFace, 0, 1));
     }
 
     private void Subscribe()

@@ -5,13 +5,19 @@ using Ostrel.NoctovaPro.SkyCurves;
 namespace Ostrel.Sky;
 
 /// <summary>
-/// The glow round a small Moon: a large and a small halo, and a faint disc that keeps a thin crescent in sight.
+/// The glow round a small Moon: a large and a small halo round what is lit of it, and a faint disc that keeps a thin crescent in sight.
 /// A Moon of a tenth of the picture has none.
 /// </summary>
 [Order(-200)]
 public partial class MoonHaloSurface : BaseSurface
 {
-    private static readonly PropertyId ColorId = "_Color", LitId = "_Lit";
+    private static readonly PropertyId ColorId = "_Color", PhaseId = "_Phase", FaceId = "_Face";
+
+    // The smallest Moon dazzles still more than any planet. In points across.
+    private const float LeastGlow = 36;
+
+    // Of the small halo by day.
+    private const float SeenByDay = 0.4f;
 
     /// <summary>Without and with the orrery mode.</summary>
     public static readonly HaloScales RealPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f), OtherPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f);
@@ -22,6 +28,9 @@ public partial class MoonHaloSurface : BaseSurface
     private ISkySettings? _settings;
     private ISkyCurveSettings? _curveSettings;
     private ISkyCurveManager? _skyCurveManager;
+
+    // The share of the disc.
+    private float _lit = 1;
 
     // What the air leaves of its colour.
     private Color _light = new(1, 1, 1);
@@ -35,13 +44,15 @@ public partial class MoonHaloSurface : BaseSurface
     /// <summary>The size of the Moon as a share of the screen's shorter side.</summary>
     private float Share => Viewer.PixelSize(solarObject, timeData.Jd) / Math.Min(SkyScreen.Width, SkyScreen.Height);
 
+    private float LeastScale => LeastGlow * Utils.NotRoundedPixelScale(1) / Math.Max(Viewer.PixelSize(solarObject, timeData.Jd), 1);
+
     public override void UpdateTransformation()
     {
         var near = Math.Clamp(10 * Share, 0, 1);
         if (Halo != null)
             Halo.SceneObject.LocalScale = new Vector3(float.Lerp(12 * _scales.Radius, 1, near));
         if (SmallHalo != null)
-            SmallHalo.SceneObject.LocalScale = new Vector3(float.Lerp(9 * _scales.SmallRadius, 1, near));
+            SmallHalo.SceneObject.LocalScale = new Vector3(float.Lerp(Math.Max(9 * _scales.SmallRadius, LeastScale), 1, near));
     }
 
     public override void UpdateMaterial()
@@ -49,19 +60,19 @@ public partial class MoonHaloSurface : BaseSurface
         if (_sun == null || SkyCoreBase.Navigator is not { } navigator)
             return;
         var jd = timeData.Jd;
-        _light = SkyBehind.Atmosphere is { } air ? SunTone.Colour(air.HeightThroughAir(solarObject, jd)) : new(1, 1, 1);
-        var (share, lit) = (Share, (float)solarObject.Illumination(_sun, jd, navigator));
+        _light = SkyBehind.Atmosphere is { } air ? MoonSurface.ThroughAir(air, solarObject, jd) : new(1, 1, 1);
+        var share = Share;
+        _lit = (float)solarObject.Illumination(_sun, jd, navigator);
         var far = 1 - Math.Clamp(10 * share, 0, 1);
         var dark = Darkness(solarObject.GetCorrectedAltitude(jd, navigator), _sun.GetCorrectedAltitude(jd, navigator));
-        var phase = (0.5f + (0.5f * lit)) * EarthShadow.LightLeft(jd, navigator, _objects!);
+        var phase = Glow(_lit) * EarthShadow.LightLeft(jd, navigator, _objects!);
 
         // The faint disc turns the others to the camera. Near enough there is nothing to turn, and a clear quad over the whole window costs time.
         if (meshRenderer != null)
-            meshRenderer.Enabled = opacity > 0 && (far > 0 || FaintDisc(lit, share) > 0);
+            meshRenderer.Enabled = opacity > 0 && (far > 0 || FaintDisc(_lit, share) > 0);
         Paint(Halo, far * dark * phase * _scales.Brightness);
-        Paint(SmallHalo, 0.8f * far * phase * _scales.SmallBrightness);
-        SmallHalo?.SharedMaterial?.Set(LitId, lit);
-        Paint(meshRenderer, FaintDisc(lit, share));
+        Paint(SmallHalo, 0.8f * far * float.Lerp(SeenByDay, 1, dark) * phase * _scales.SmallBrightness);
+        Paint(meshRenderer, FaintDisc(_lit, share));
     }
 
     public override void UpdateFadeColor(Color color) { }
@@ -72,6 +83,9 @@ public partial class MoonHaloSurface : BaseSurface
         var up = Math.Clamp(1 + (moonAltitude / 4), 0, 1);
         return (float)(1 - up + (up * (1 - Math.Clamp(1 + (sunAltitude / 12), 0, 1))));
     }
+
+    /// <summary>The eye goes by magnitudes: a thin crescent still dazzles. A new Moon, which may stand before the Sun, doesn't.</summary>
+    public static float Glow(float lit) => lit / (lit + 0.01f);
 
     public static float FaintDisc(float lit, float share) => 0.05f * Math.Clamp(1 - (2 * lit), 0, 1) * (1 - Math.Clamp(4 * share, 0, 1));
 

@@ -3,27 +3,33 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The glow round the Moon: two halos behind its ground and a faint disc before it.</summary>
+/// <summary>The glow round the Moon: two halos and a faint disc, which all lie over its ground.</summary>
 internal static class MoonHaloTemplate
 {
-    private const int HaloQueue = 1999, DiscQueue = 2010;
+    private const int HaloQueue = 2002, DiscQueue = 2010;
     private const int PictureSide = 256;
 
     [Resource("Templates/Solar/Surface/MoonHaloSurface")]
-    private static void Halo(SceneObject root)
+    private static void Halo(SceneObject root) => root.Add<MoonHaloSurface>(surface =>
     {
-        var disc = Quad(root, Picture("Textures/Planets/Sprites/Moon-disc", DiscQueue));
-        var halo = Quad(new SceneObject("Halo", root), Picture("Textures/Planets/Sprites/Moon-halo", HaloQueue));
-        var small = Quad(new SceneObject("SmallHalo", root), new Material(Shader.Find("moon-aureole")) { Queue = HaloQueue });
-        root.Add<MoonHaloSurface>(surface => (surface.meshRenderer, surface.Halo, surface.SmallHalo) = (disc, halo, small));
-    }
+        surface.meshRenderer = Quad(root, Disc());
+        surface.Halo = Quad(new SceneObject("Halo", root), Glow(wide: 2, fall: 1.6f, peak: 0));
+        surface.SmallHalo = Quad(new SceneObject("SmallHalo", root), Glow(wide: 1.8f, fall: 3, peak: 4.8f));
+    });
 
     [Resource("Textures/Planets/Sprites/Moon-disc")]
-    private static Texture Disc() => Picture("moon disc", static r => Math.Clamp((1 - r) * 24, 0, 1));
-
-    // It reaches far below what is seen at its edge, so that none shows.
-    [Resource("Textures/Planets/Sprites/Moon-halo")]
-    private static Texture LargeHalo() => Picture("moon halo", static r => MathF.Pow(1 - r, 1.6f));
+    private static Texture DiscPicture()
+    {
+        var texture = new Texture(PictureSide, PictureSide, PixelFormat.Rgba8) { Name = "moon disc", Wrap = Wrap.Clamp };
+        var pixels = texture.Pixels();
+        for (var i = 0; i < PictureSide * PictureSide; i++)
+        {
+            var place = new Vector2((i % PictureSide) + 0.5f, (i / PictureSide) + 0.5f) / PictureSide;
+            pixels.Slice(i * 4, 4).Fill((byte)(255 * Math.Clamp((1 - (Vector2.Distance(place, new Vector2(0.5f)) * 2)) * 24, 0, 1)));
+        }
+        texture.Upload();
+        return texture;
+    }
 
     [Resource("Meshes/MoonHalo")]
     private static Mesh Plane()
@@ -35,14 +41,21 @@ internal static class MoonHaloTemplate
         return mesh;
     }
 
-    private static Material Picture(string picture, int queue)
+    private static Material Disc()
     {
-        var material = new Material(Shader.Find("sky-picture")) { Queue = queue };
+        var material = new Material(Shader.Find("sky-picture")) { Queue = DiscQueue };
         material.Keyword("ADD", true);
-        material.Set("_MainTex", Resources.Load<Texture>(picture));
-
-        // The pictures hold half of the light.
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/Planets/Sprites/Moon-disc"));
         material.Set("_Brightness", 2f);
+        return material;
+    }
+
+    private static Material Glow(float wide, float fall, float peak)
+    {
+        var material = new Material(Shader.Find("moon-aureole")) { Queue = HaloQueue };
+        material.Set("_Wide", wide);
+        material.Set("_Fall", fall);
+        material.Set("_Peak", peak);
         return material;
     }
 
@@ -51,18 +64,4 @@ internal static class MoonHaloTemplate
         renderer.Mesh = Resources.Load<Mesh>("Meshes/MoonHalo");
         renderer.Own(material);
     });
-
-    /// <param name="light">By the distance from the middle, 1 at the edge.</param>
-    private static Texture Picture(string name, Func<float, float> light)
-    {
-        var texture = new Texture(PictureSide, PictureSide, PixelFormat.Rgba8) { Name = name, Wrap = Wrap.Clamp };
-        var pixels = texture.Pixels();
-        for (var i = 0; i < PictureSide * PictureSide; i++)
-        {
-            var place = new Vector2((i % PictureSide) + 0.5f, (i / PictureSide) + 0.5f) / PictureSide;
-            pixels.Slice(i * 4, 4).Fill((byte)(255 * light(Math.Min(1, Vector2.Distance(place, new Vector2(0.5f)) * 2))));
-        }
-        texture.Upload();
-        return texture;
-    }
 }

@@ -11,21 +11,27 @@ public partial class MoonSurface
     // In radii of the Sun.
     private const float GlareFrom = 1.3f;
 
+    // Than a Sun at the same height.
+    private const float Paler = 0.25f;
+
     // Of the light of the air before it, what is seen beside the corona.
     private const float BesideCorona = 0.15f;
 
     private SceneObject? _glare;
 
+    /// <summary>What the air makes of its light. An eye sees less colour in it than in that of the Sun.</summary>
+    public static Color ThroughAir(StAtmosphere air, SolarObject moon, double jd)
+    {
+        var light = SunTone.Colour(air.HeightThroughAir(moon, jd));
+        return new(float.Lerp(light.R, 1, Paler), float.Lerp(light.G, 1, Paler), float.Lerp(light.B, 1, Paler));
+    }
+
     private void WriteAir(Material material)
     {
         if (SkyBehind.Atmosphere is not { } air)
             return;
-        var (light, color) = (SunTone.Colour(air.HeightThroughAir(solarObject, timeData.Jd)), material.Color(ColorId));
+        var (light, color) = (ThroughAir(air, solarObject, timeData.Jd), material.Color(ColorId));
         material.Set(ColorId, new Color(color.R * light.R, color.G * light.G, color.B * light.B, color.A));
-
-        // From afar it dazzles, and would be white again.
-        var dazzle = 1 + (9 * Math.Clamp(2 / Math.Max(Viewer.PixelSize(solarObject, timeData.Jd), 1), 0, 0.2f));
-        material.Set(BrightnessId, BaseBrightness / float.Lerp(1, dazzle, 1 - light.B));
         if (air.Totality > 0)
         {
             var (sky, share) = (material.Color(SkyColorId), float.Lerp(1, BesideCorona, air.Totality));

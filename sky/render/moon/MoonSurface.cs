@@ -9,9 +9,6 @@ public partial class MoonSurface : SolidSurface
     private const int FirstReliefLevel = 2, LastReliefLevel = 6;
     private const float NightSeen = 0.2f;
 
-    // Nothing casts a shadow here: steeper walls stand for it.
-    private const float Steeper = 1.35f;
-
     private static readonly PropertyId AAFactorId = "_AAFactor", ShadowIntensityId = "_ShadowIntensity",
         LandingId = "_Landing", ShadowTexId = "_ShadowTex", LightTexId = "_LightTex",
         PhaseAlphaId = "_PhaseAlpha", SoftShadowId = "_SoftShadow", ShiftShadowId = "_ShiftShadow",
@@ -75,9 +72,10 @@ public partial class MoonSurface : SolidSurface
         material.Set(LandingId, Landing(Vector3D.Distance(solarObject.GetPosition(jd, navigator), Viewer.Position), Viewer.SurfaceRadius(solarObject, jd)));
     }
 
-    /// <summary>How strongly slopes are shaded. Who stands before the Sun sees no shadow: each hides behind what casts it.</summary>
+    /// <summary>How strongly slopes are shaded, and how far they throw shadows.</summary>
+    /// <remarks>Who stands before the Sun sees no shadow: each hides behind what casts it.</remarks>
     /// <param name="toSun">Cosine of the angle at the Moon between observer and Sun.</param>
-    public static float Relief(double toSun) => (float)Math.Clamp(19.9 - (20 * toSun), 0, 1) * Steeper;
+    public static float Relief(double toSun) => (float)Math.Clamp(19.9 - (20 * toSun), 0, 1);
 
     public static float Sharpness(float pixelSize, int pixelHeight) => 3 + (3 * Math.Clamp(pixelSize / pixelHeight, 0, 1));
 

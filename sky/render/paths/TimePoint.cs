@@ -66,7 +66,8 @@ public class TimePoint : Component
         _renderer.Material?.Set(ColorId, color);
 
         // Read like the names.
-        Caption?.Material?.Set(ColorId, SkyObjectCaption.Toned(color));
+        const float Nearly = 0.01f;
+        Caption?.Material?.Set(ColorId, SkyObjectCaption.Toned(color, isBelow: AltitudeColorLevel(Nearly, -Nearly, WorldPos) < 0.5f));
     }
 
     /// <summary>Whether the label reaches into a room of the screen.</summary>

@@ -29,7 +29,7 @@ public static class PointerPlace
     {
         _ when obj.IsEqualTo(objects?.Sun) => (0, 0),
         _ when obj.IsEqualTo(objects?.Moon) => (20, 0),
-        { type: SkyObjectType.Planet, id: Saturn } => (60, 0),
+        { type: SkyObjectType.Planet, id: BodyId.Saturn } => (60, 0),
         SolarObject { IsMoon: true } => (80, 0),
         { type: SkyObjectType.Planet } => (40, 0),
         { type: SkyObjectType.Star } => (100, 0),
@@ -46,5 +46,4 @@ public static class PointerPlace
         _ => (40, 20),
     };
 
-    private const int Saturn = 6;
 }

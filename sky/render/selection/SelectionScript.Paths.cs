@@ -5,7 +5,6 @@ namespace Ostrel.Sky;
 // The chosen object shows its path.
 public sealed partial class SelectionScript
 {
-    private const int Pluto = 91;
 
     private ITrajectoryManager? _trajectoryManager;
     private ILocationProvider? _place;
@@ -29,7 +28,7 @@ public sealed partial class SelectionScript
         selected.SetTrajectoryObject(way == TrajectoryVisibility.Classic, navigator);
 
         // Its natural parent is the point that it circles together with Charon.
-        if (way == TrajectoryVisibility.Classic && selected is { type: SkyObjectType.Planet, id: Pluto })
+        if (way == TrajectoryVisibility.Classic && selected is { type: SkyObjectType.Planet, id: BodyId.Pluto })
             selected.TrajectoryObject?.TrajectoryParent(_objects?.Sun);
         var name = ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetAnalyticsTag(selected);
         _trajectoryManager.ShowTrajectory(selected.TrajectoryObject, viewer,

@@ -8,7 +8,6 @@ public sealed partial class SelectionScript
     private const float BodyPixels = 10;
     private const float StarPixels = 16;
     private const float FigurePixels = 32;
-    private const int Moon = 31;
 
     private float _radiusMultiplier = 1;
 
@@ -56,7 +55,7 @@ public sealed partial class SelectionScript
     private SearchSelectionObject? NearestBody(Vector2 tap) => Nearest(_objects!.SolarObjects(), tap, (obj, place, at) =>
     {
         var edge = EdgeDistance(obj, place, at);
-        return obj is PlanetSolarObject { IsMoon: false } or PlanetSolarObject { id: Moon } && edge <= Reach ? edge / 2 : (edge / 2) + (Reach / 2);
+        return obj is PlanetSolarObject { IsMoon: false } or PlanetSolarObject { id: BodyId.Moon } && edge <= Reach ? edge / 2 : (edge / 2) + (Reach / 2);
     }, obj => obj is SolarObject { IsSelectable: true } && obj != _objects!.Earth);
 
     private SearchSelectionObject? NearestFigure(Vector2 tap)

@@ -100,7 +100,7 @@ public class NewStarSurface : BaseLoadingSurface
     /// <summary>What the air makes of its light.</summary>
     private Color Tint()
     {
-        // How much brighter than white the shader draws it.
+        // How much brighter than white the shader draws it from afar.
         const float Brighter = 1.7f;
         var (disc, _, blinds) = SunTone.Seen(SkyBehind.Atmosphere?.HeightThroughAir(solarObject, timeData.Jd) ?? 90);
         if (blinds >= 1)
@@ -108,7 +108,7 @@ public class NewStarSurface : BaseLoadingSurface
 
         // As the shader has it: how far one sees only that it shines. Nearer by, its surface has most of the colours of a low Sun already.
         var shines = Math.Clamp((160 / Math.Max(Viewer.PixelSize(solarObject, timeData.Jd), 1)) - 0.35f, 0, 1);
-        var gain = float.Lerp(float.Lerp(0.75f, 1 / Brighter, shines), 1, blinds);
+        var gain = float.Lerp(float.Lerp(1, 1 / Brighter, shines), 1, blinds);
         return new(disc.R * gain, float.Lerp((1 + (3 * disc.G)) / 4, disc.G, shines) * gain, float.Lerp((1 + (3 * disc.B)) / 4, disc.B, shines) * gain);
     }
 

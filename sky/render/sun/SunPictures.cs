@@ -62,37 +62,21 @@ internal static class SunPictures
         return texture;
     }
 
-    /// <summary>Steep near the Sun and without an edge outside.</summary>
+    /// <summary>What the shader "sun-glare" draws, for whom the steps of a picture are fine enough.</summary>
     [Resource("Textures/Sun/Glare")]
-    private static Texture Glare() => Glare("glare", 1);
-
-    /// <summary>So bright that its middle is burnt out.</summary>
-    [Resource("Textures/Sun/LastBead")]
-    private static Texture LastBead() => Glare("last bead", 3.5f);
-
-    private static Texture Glare(string name, float gain)
+    private static Texture Glare()
     {
-        const int Side = 512;
-        var texture = new Texture(Side, Side, PixelFormat.Rgba8) { Name = name, Wrap = Wrap.Clamp };
+        const int Side = 256;
+        var texture = new Texture(Side, Side, PixelFormat.Rgba8) { Name = "glare", Wrap = Wrap.Clamp };
         var pixels = texture.Pixels();
-        for (var y = 0; y < Side / 2; y++)
+        for (var i = 0; i < Side * Side; i++)
         {
-            for (var x = 0; x < Side / 2; x++)
-            {
-                // The four corners are alike but for the chance that hides the steps.
-                var r = Math.Min(1, Vector2.Distance(new(x + 0.5f, y + 0.5f), new(Side / 2f)) * 2 / Side);
-                var light = 255 * gain * ((0.8f * MathF.Exp(-r * 24)) + (0.2f * MathF.Exp(-r * 5))) * (1 - r) * (1 - r);
-                Set(pixels, x, y, light);
-                Set(pixels, Side - 1 - x, y, light);
-                Set(pixels, x, Side - 1 - y, light);
-                Set(pixels, Side - 1 - x, Side - 1 - y, light);
-            }
+            var r = Math.Min(1, Vector2.Distance(new((i % Side) + 0.5f, (i / Side) + 0.5f), new(Side / 2f)) * 2 / Side);
+            var light = 255 * ((0.8f * MathF.Exp(-r * 24)) + (0.2f * MathF.Exp(-r * 5))) * (1 - r) * (1 - r);
+            pixels.Slice(i * 4, 4).Fill((byte)Math.Min(light + Chance(i % Side, i / Side, 5), 255));
         }
         texture.Upload();
         return texture;
-
-        static void Set(Span<byte> pixels, int x, int y, float light) =>
-            pixels.Slice(((y * Side) + x) * 4, 4).Fill((byte)Math.Min(light + Chance(x, y, 5), 255));
     }
 
     public static (float Nearest, float Next) Nearest(float x, float y, int cells)

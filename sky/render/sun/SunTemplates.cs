@@ -22,7 +22,8 @@ internal static class SunTemplates
 
     /// <summary>Compiled early: one that is first wanted with the Sun in view would hold up the picture.</summary>
     internal static readonly string[] Shaders =
-        ["sun", $"sun+{NewStarSurface.FakeDistance}", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares", "sun-mask", "sun-light"];
+        ["sun", $"sun+{NewStarSurface.FakeDistance}", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares", "sun-mask", "sun-light",
+            "sun-glare", "sun-glare+ADD"];
 
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
@@ -55,15 +56,29 @@ internal static class SunTemplates
     public static MeshRenderer Glow(SceneObject root, string name, string mesh) => new SceneObject(name, root).Add<MeshRenderer>(it =>
         (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>(mesh), Resources.Load<Material>("Materials/Sun/" + name)));
 
+    /// <summary>Dark until someone colours it, as the next two.</summary>
     [Resource("Materials/Sun/EclipseGlow")]
-    private static Material EclipseLight() => GlowMaterial("EclipseGlow");
+    private static Material EclipseLight()
+    {
+        var material = new Material(Shader.Find("sky-picture")) { Queue = GlowQueue };
+        material.Keyword("ADD", true);
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/EclipseGlow"));
+        material.Set("_Color", new Color(0, 0, 0, 0));
 
+        // The picture holds half of the light.
+        material.Set("_Brightness", 2f);
+        return material;
+    }
+
+    /// <summary>It takes the place of the sky's own light: a red Sun would burn a yellow hole into an orange sky.</summary>
     [Resource("Materials/Sun/Glare")]
     private static Material GlareLight()
     {
-        // It takes the place of the sky's own light: a red Sun would burn a yellow hole into an orange sky.
-        var material = GlowMaterial("Glare");
-        material.Keyword("ADD", false);
+        var material = new Material(Shader.Find("sun-glare"));
+        material.Set("_Color", new Color(0, 0, 0, 0));
+
+        // For the Moon, over which it lies too.
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/Glare"));
         return material;
     }
 
@@ -71,21 +86,10 @@ internal static class SunTemplates
     [Resource("Materials/Sun/LastBead")]
     private static Material BeadLight()
     {
-        var material = GlowMaterial("LastBead");
-        material.Queue = BeadQueue;
-        return material;
-    }
-
-    /// <summary>Light behind the disc, dark until someone colours it.</summary>
-    private static Material GlowMaterial(string name)
-    {
-        var material = new Material(Shader.Find("sky-picture")) { Queue = GlowQueue };
-        material.Keyword("ADD", true);
-        material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/" + name));
+        var material = new Material(Shader.Find("sun-glare+ADD")) { Queue = BeadQueue };
         material.Set("_Color", new Color(0, 0, 0, 0));
-
-        // The pictures hold half of the light.
         material.Set("_Brightness", 2f);
+        material.Set("_Gain", 3.5f);
         return material;
     }
 

@@ -51,7 +51,7 @@ public sealed class NaturalViewer(Camera mainCamera, ITimeData timeData) : IView
     public double SurfaceRadius(SkyObject obj, double jd) => obj is SolarObject body ? body.SurfaceRadiusAtMaximalZoom : 0.001;
     public double TargetFov(SkyObject obj) => SkyCoreBase.Navigator is { } navigator ? obj.TargetFov(Position, timeData.Jd, navigator) : FieldOfView;
     public int LODNumber(SolarObject solarObject, double jd) =>
-        solarObject is Satellite or MissionSolarObject ? 2 : solarObject is { type: SkyObjectType.Planet, id: 3 } ? 5 : 1;
+        solarObject is Satellite or MissionSolarObject ? 2 : solarObject is { type: SkyObjectType.Planet, id: BodyId.Earth } ? 5 : 1;
     public float LODCoef(SolarObject solarObject, double jd, int minLOD, int maxLOD) => 1;
     public bool UseFakeDistance(SolarObject solarObject) => false;
     public float TrajectoryAlpha(ITrajectoryObject trajectoryObject) => 1;

@@ -18,6 +18,9 @@ public sealed partial class SkyViewer
     // Magnitudes by which a nebula must be brighter than a star to be seen over a town: its light is spread.
     private const float SpreadLight = 1.5f;
 
+    // Degrees.
+    private const double CloserLook = 25;
+
     private NxProStarsScript? _starsScript;
     private Func<SkyObjectCaches> _makeCaches = null!;
 
@@ -163,13 +166,14 @@ public sealed partial class SkyViewer
         if (IsNeeded(obj))
             return true;
 
-        // A dark cloud has no magnitude, and of some that glow nobody knows it.
-        var isCloud = obj is DeepSpaceObject { magnitude: float.PositiveInfinity } cloud
-            && (cloud.DeepSpaceType == DeepSpaceType.DarkNebula || DeepSkyPaintings.Has(cloud));
-        if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && !isCloud && Magnitude(obj) > _settings.LimitMagnitude.Value)
+        // A dark cloud has no magnitude. Other objects without one are shown where they have pictures, to those who look closer.
+        var cloud = obj as DeepSpaceObject;
+        var isDark = cloud?.DeepSpaceType == DeepSpaceType.DarkNebula;
+        var magnitude = cloud != null && UniversalFieldOfView < CloserLook && DeepSkyPaintings.Has(cloud) ? cloud.ShownMagnitude : Magnitude(obj);
+        if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && !isDark && magnitude > _settings.LimitMagnitude.Value)
             return false;
-        if (obj is DeepSpaceObject patch && !isCloud && _settings.EstimatedLightPollution > 0
-            && Math.Max(StarDimming.AsStar(patch), patch.magnitude + SpreadLight) > SkyUtils.FaintestStar(_settings, UniversalFieldOfView))
+        if (cloud != null && !isDark && _settings.EstimatedLightPollution > 0
+            && Math.Max(StarDimming.AsStar(cloud), magnitude + SpreadLight) > SkyUtils.FaintestStar(_settings, UniversalFieldOfView))
             return false;
         if (obj is Satellite && _settings.ArtificialSatellites.Value == SatelliteModeType.Off)
             return false;

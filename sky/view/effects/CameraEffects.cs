@@ -15,6 +15,8 @@ public sealed partial class CameraEffects : Component
     private const float Still = 0.2f;
     private const double Moment = 0.25 / 86400;
 
+    private static readonly PropertyId ToneMappingId = "_ToneMapping";
+
     private ISkySettings? _settings;
     private ISkyCurveSettings? _curveSettings;
     private ISkyCurveManager? _curves;
@@ -54,6 +56,7 @@ public sealed partial class CameraEffects : Component
         _reality ??= ServiceInitializer.Instance<IRealityPlaneState>();
         BloomAndToneMappingAreNeeded = _settings?.PostEffects.Value == true && BrightnessScale < 1
             && _reality?.Opened != true && VisualState.SupportSunEffect?.Invoke() == true;
+        Shader.Globals.Set(ToneMappingId, BloomAndToneMappingAreNeeded ? 1 - BrightnessScale : 0);
         ClipHorizonIsNeeded = _curves != null && _curves.State != SkyCurveState.None && _curveSettings?.CurveUnderHorizon.Value == false;
         CustomMaskIsNeeded = _settings?.SkyMask != null;
     }

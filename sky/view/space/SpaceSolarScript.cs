@@ -6,9 +6,6 @@ namespace Ostrel.NoctovaPro;
 [Order(-300)]
 public sealed class SpaceSolarScript : Component
 {
-    /// <summary>Pluto, which the catalogue keeps among the planets under two numbers.</summary>
-    private const int Pluto = 9, PlutoSystem = 91;
-
     private readonly Dictionary<SkyObject, SpaceSolarSceneObject> _sceneObjects = [];
     private IObjects? _objects;
     private ITimeData? _timeData;
@@ -61,7 +58,7 @@ public sealed class SpaceSolarScript : Component
         if (!IsRunning || _timeData == null || _objects == null)
             return;
         var planets = _objects.SolarObjects()
-            .Where(static it => it.type == SkyObjectType.Planet && !it.IsMoon && it.id is not (Pluto or PlutoSystem)).ToArray();
+            .Where(static it => it.type == SkyObjectType.Planet && !it.IsMoon && it.id is not (BodyId.PlutoCentre or BodyId.Pluto)).ToArray();
         foreach (var planet in planets)
             AddRenderer(planet);
         trajectories.ShowTrajectories(planets);

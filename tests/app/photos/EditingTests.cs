@@ -91,6 +91,56 @@ public sealed class EditingTests : IDisposable
         }
     }
 
+    /// <summary>The Moon covers two thirds of the Sun; when the photo is opened it is far away.</summary>
+    [Fact]
+    public void A_photo_of_the_crescent_Sun_shows_nothing_of_the_whole_one()
+    {
+        const double Eclipse = 2461265.25903;
+        Sky.TimeProvider.Jd = Eclipse;
+        Look(Eclipse);
+        TakeByHand();
+        Sky.TimeProvider.Jd = Eclipse + 3.8;
+        Look(Eclipse + 3.8);
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save("crescent-opened");
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save("crescent-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 30);
+
+        void Look(double jd)
+        {
+            Viewer.UniversalFieldOfView = 3;
+            _stage.Step();
+            Viewer.LookAt(Planet(0).GetDirection(Viewer, jd, Sky.Navigator));
+            _stage.Step(150);
+        }
+    }
+
+    /// <summary>Bright stars, each under another control.</summary>
+    [Theory]
+    [InlineData(0, -0.93)]
+    [InlineData(-0.93, -0.93)]
+    [InlineData(0.93, 0.9)]
+    public void A_photo_has_the_names_that_the_controls_hide(double x, double y)
+    {
+        Viewer.UniversalFieldOfView = 60;
+        _stage.Step();
+        var (tan, forward) = (Viewer.Tan, Planet(4).GetDirection(Viewer, Evening, Sky.Navigator));
+        Viewer.LookAt(forward);
+        _stage.Step();
+        Viewer.LookAt((Viewer.Rotation * new Vector3D(-x * tan * 1.6, -y * tan, 1)).normalized);
+        _stage.Step(150);
+        Save($"names-hidden-{x}{y}");
+        TakeByHand();
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save($"names-hidden-opened-{x}{y}");
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save($"names-hidden-changed-{x}{y}");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
+    }
+
     /// <summary>Only "Cancel" gives changes up. By day the photo of a night is drawn as it was.</summary>
     [Fact]
     public void Who_follows_a_reminder_keeps_the_photo_that_he_is_changing()
@@ -437,13 +487,26 @@ public sealed class EditingTests : IDisposable
 
     private string Take(Texture? landscape = null)
     {
+        // As the program does, the frame that is taken is drawn for it.
+        Viewer.ScreenCapturing = true;
+        _stage.Step();
         var photo = ServiceInitializer.Instance<ICaptureScreenshotManager>()!.CaptureSky(false, false, landscape).Sky!;
         var metadata = MetadataConstructor.CreateMetadata();
+        Viewer.ScreenCapturing = false;
         metadata.Ar.ARMode = landscape != null;
         var saved = _store.CreatePhoto(photo, landscape, metadata, 64, 64);
         photo.Dispose();
         Assert.True(_stage.StepUntil(() => saved.IsCompleted));
         return saved.Result;
+    }
+
+    /// <summary>By holding the button on the sky.</summary>
+    private void TakeByHand()
+    {
+        _stage.Touch(1, new(500, 500));
+        Assert.True(_stage.StepUntil(() => _store.GetPhotoIds().Count == 1, 60));
+        _stage.Lift(1);
+        _stage.Step(90);
     }
 
     private void Open()

@@ -216,7 +216,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     [Theory]
     [InlineData("sat", SkyObjectType.SatelliteGroup, "Satellite groups")]
     [InlineData("deep", SkyObjectType.DeepSpace, "Deep-sky objects")]
-    [InlineData("meteor", SkyObjectType.MeteorShower, "Meteor showers")]
+    [InlineData("meteor", SkyObjectType.MeteorShower, "Meteor")]
     [InlineData("sun", SkyObjectType.Planet, "Sun")]
     public void Rows_tell_in_whole_words_why_they_were_found(string typed, SkyObjectType kind, string told)
     {
@@ -262,7 +262,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         return
             from one in known
             from name in (string?[])[Names.GetTitle(one), Names.GetEnglishTitle(one),
-                SearchEngine.PlainString(SearchEngine.PrepareString(Names.GetTitle(one)!, true))]
+                PlainWords.Of(Names.GetTitle(one)!)]
             where !Rows(search, name!).Exists(item => item is ObjectSearchItem its && its.SkyObject.IsEqualTo(one))
             select name;
     }
@@ -324,10 +324,10 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     {
         private SearchStage? _search;
 
-        internal SearchStage Speak(string language)
+        internal SearchStage Speak(string language, DateTime? today = null)
         {
             _search ??= new(isFilled: false);
-            (Localization.activeLanguage, WallClock.Utc) = (language, SearchStage.NewYear);
+            (Localization.activeLanguage, WallClock.Utc) = (language, today ?? SearchStage.NewYear);
             _search.Settle();
             return _search;
         }

@@ -2,6 +2,7 @@ using System.Reflection;
 using Ostrel.NoctovaPro;
 using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -172,8 +173,8 @@ public sealed class SearchPanelTests
         WallClock.Utc += TimeSpan.FromDays(21);
         search.Stage.Step(10);
         var rows = Enumerable.Range(0, tab[0].NumItems).Select(i => tab[0][i]).ToList();
-        var now = search.Provider.SkyParamsProvider.Now.Jd;
-        var isOver = rows.OfType<EventSearchItem>().Select(item => item.CalendarEvent.LastMoment < now).ToList();
+        var now = search.Provider.SkyParamsProvider.Now;
+        var isOver = rows.OfType<EventSearchItem>().Select(item => EventsHere.Over(item.CalendarEvent, now, search.Provider.Navigator) < now.Jd).ToList();
         Assert.Equal(isOver.Order(), isOver);
         Assert.Contains(true, isOver);
         Assert.Equal(fetched, rows.TakeLast(fetched.Count));

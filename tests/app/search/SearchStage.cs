@@ -48,6 +48,14 @@ internal sealed class SearchStage : IDisposable
         return result.ConvertAll(Name);
     }
 
+    /// <summary>What stands on the screen for a text, from above: the finds, or else what may have been meant.</summary>
+    public List<SearchItem> Shown(string text)
+    {
+        var tab = Provider.ResultsTab;
+        tab.SearchText = text;
+        return [.. tab.Items.Where(static item => item is ObjectSearchItem or EventSearchItem or NewsSearchItem)];
+    }
+
     public string Name(SearchItem item)
     {
         if (item is not EventSearchItem { CalendarEvent: var e })

@@ -16,11 +16,11 @@ public sealed class LocationsTests : IDisposable
         {
             tables.Execute("""
                 CREATE TABLE Location (id INTEGER PRIMARY KEY, Name TEXT, Search TEXT, TimeZone TEXT, Country TEXT,
-                    Latitude REAL, Longitude REAL, Altitude REAL, Population INTEGER, AirportType INTEGER);
+                    Latitude REAL, Longitude REAL, Altitude REAL, Population INTEGER, AirportType INTEGER, Region TEXT);
                 CREATE TABLE LocationTranslations (id INTEGER PRIMARY KEY, de TEXT, zh_TW TEXT, zh_CN TEXT);
                 CREATE TABLE LocationTranslationsSortIds (id INTEGER PRIMARY KEY, de INTEGER, zh_TW INTEGER, zh_CN INTEGER);
-                INSERT INTO Location VALUES (1, 'Vienna', 'vienna', 'Europe/Vienna', 'AT', 48.2, 16.4, 171, 1691468, 0),
-                    (2, 'Aarau', 'aarau', 'Europe/Zurich', 'CH', 47.4, 8, 400, 15501, 0);
+                INSERT INTO Location VALUES (1, 'Vienna', 'vienna', 'Europe/Vienna', 'AT', 48.2, 16.4, 171, 1691468, 0, null),
+                    (2, 'Aarau', 'aarau', 'Europe/Zurich', 'CH', 47.4, 8, 400, 15501, 0, null);
                 INSERT INTO LocationTranslations VALUES (1, 'Wien', '維也納', '维也纳'), (2, 'Aarau', '阿勞', '阿劳');
                 INSERT INTO LocationTranslationsSortIds VALUES (1, 0, 1, 1), (2, 1, 0, 0);
                 """);

@@ -130,7 +130,7 @@ public sealed class EventTextsTests : IDisposable
         using var log = new LogLines();
         Assert.Null(formatter.FormatLong(eclipse, false));
         Assert.Equal(["EventFormatter: can't replace start time"], log.Errors);
-        eclipse.AssociatedInfo[EventVisibility.VisibilityKey] = new Dictionary<string, object?>
+        eclipse.AssociatedInfo["visibility"] = new Dictionary<string, object?>
         {
             ["StartJd"] = "2461619.5",
             ["FinishJd"] = 2461620.0,

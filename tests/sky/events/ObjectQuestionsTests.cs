@@ -108,12 +108,12 @@ public sealed class ObjectQuestionsTests : IDisposable
     {
         var byDay = _objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Where(static shower => shower.IsByDay).ToList();
         Assert.Equal(["Daytime Arietids", "Daytime Sextantids"], byDay.Select(shower => _titles.GetTitle(shower)).Order());
-        var (here, events) = (new EventVisibility(null, Observatory.At(Observatory.Greenwich)), new CalendarDataProvider(null).GetEvents());
+        var (here, events) = (new EventSight(Observatory.At(Observatory.Greenwich)), new CalendarDataProvider(null).GetEvents());
         foreach (var shower in byDay)
         {
             var its = events.FindAll(e => e.Objects!.Contains(shower.ToCalendarEventObject()!));
             Assert.NotEmpty(its);
-            Assert.All(its, e => Assert.Null(here.Calc(e)));
+            Assert.All(its, e => Assert.False(here.Of(e).IsSeen));
             Assert.False(shower.Visibility(_objects, At("2027-06-08 02:30"), _greenwich).Eye);
         }
     }

@@ -62,26 +62,28 @@ public sealed class PhraseTests : IDisposable
     public void A_partial_eclipse_tells_its_day_only_where_it_is_not_known(bool isDayKnown, string phrase)
     {
         var (from, to) = (At("2027-08-02 09:03").Jd, At("2027-08-02 10:59").Jd);
-        EventVisibility.Info here = new(DoubleRange.CreateFromBounds(from, to),
-            new Dictionary<string, object?> { [Calculator.CulminationJdKey] = At("2027-08-02 10:00").Jd, [Calculator.CoveredKey] = 0.42 });
-        CalendarEvent eclipse = new(CalendarEventType.TotalSolarEclipse, from, to, null);
-        Assert.Equal(phrase, Links(TimePhraseFactory.EventCellHerePhrase(eclipse, here, At("2027-08-01 12:00"), false, false, isDayKnown).Text));
+        EventHere here = new(new(CalendarEventType.TotalSolarEclipse, from, to, null), DoubleRange.CreateFromBounds(from, to), At("2027-08-02 10:00").Jd)
+        {
+            Covered = 0.42,
+        };
+        Assert.Equal(phrase, Links(TimePhraseFactory.EventCellHerePhrase(here, At("2027-08-01 12:00"), false, false, isDayKnown).Text));
     }
 
     /// <summary>Near the edge of the path it is dark for some seconds.</summary>
     [Theory]
-    [InlineData(Calculator.WholeKey, "10:01:58", "10:08:18", "Total: {10:01} – {10:08}")]
-    [InlineData(Calculator.WholeKey, "10:01:10", "10:01:40", "Total: {10:01}")]
-    [InlineData(Calculator.RingKey, "10:01:58", "10:08:18", "Ring of fire: {10:01} – {10:08}")]
-    public void A_card_tells_when_the_Sun_is_covered(string key, string from, string to, string phrase)
+    [InlineData(false, "10:01:58", "10:08:18", "Total: {10:01} – {10:08}")]
+    [InlineData(false, "10:01:10", "10:01:40", "Total: {10:01}")]
+    [InlineData(true, "10:01:58", "10:08:18", "Ring of fire: {10:01} – {10:08}")]
+    public void A_card_tells_when_the_Sun_is_covered(bool isRing, string from, string to, string phrase)
     {
-        EventVisibility.Info here = new(DoubleRange.CreateFromBounds(At("2027-08-02 09:03").Jd, At("2027-08-02 10:59").Jd), new Dictionary<string, object?>
+        var hours = DoubleRange.CreateFromBounds(At("2027-08-02 09:03").Jd, At("2027-08-02 10:59").Jd);
+        var inside = DoubleRange.CreateFromBounds(At("2027-08-02 " + from).Jd, At("2027-08-02 " + to).Jd);
+        EventHere here = new(new(CalendarEventType.TotalSolarEclipse, hours.Low, hours.High, null), hours, At("2027-08-02 10:05").Jd)
         {
-            [Calculator.CulminationJdKey] = At("2027-08-02 10:05").Jd,
-            [key + EventVisibility.Info.StartJdKey] = At("2027-08-02 " + from).Jd,
-            [key + EventVisibility.Info.FinishJdKey] = At("2027-08-02 " + to).Jd,
-        });
-        var told = TimePhraseFactory.EclipseHerePhrase(CalendarEventType.TotalSolarEclipse, here, At("2027-08-01 12:00"), 2)!.Value;
+            Whole = isRing ? null : inside,
+            Ring = isRing ? inside : null,
+        };
+        var told = TimePhraseFactory.EclipseHerePhrase(here, At("2027-08-01 12:00"), 2)!.Value;
         Assert.Equal((phrase, phrase.Count(static c => c == '{')), (Links(told.Text), told.ParamByIndex.Length));
     }
 

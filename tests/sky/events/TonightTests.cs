@@ -64,7 +64,7 @@ public sealed class TonightTests : IDisposable
         var sun = here.GetSkyObject(CalendarEventObject.Sun)!;
         foreach (var pass in up)
         {
-            var (one, hours) = (pass.Objects![0], pass.VisibilityInfo()!.Value.Period);
+            var (one, hours) = (pass.Objects![0], EventHere.StoredWith(pass)!.Hours!.Value);
             var limit = one.Type switch { SkyObjectType.DeepSpace or SkyObjectType.Constellation => -8, _ => 0 };
             Assert.All([hours.Low, hours.High],
                 jd => Assert.InRange(SunlightPhaseCalculator.SunlightPhaseAltitude(sun, jd, here.Navigator!, limit), -90, 0.01));
@@ -140,7 +140,7 @@ public sealed class TonightTests : IDisposable
         time.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
         Assert.All(Ask("2026-12-23 12:00", direction: new(180, 45)).Where(IsPlanet), it =>
         {
-            var there = it.VisibilityInfo()!.Value.Period;
+            var there = EventHere.StoredWith(it)!.Hours!.Value;
             Assert.InRange(TimeRulesHelper.GetSimpleSkyParams(time, Observatory.Greenwich, Observatory.Jd("2026-12-23 12:00"), it).Params.Jd, there.Low, there.High);
         });
     }
@@ -153,15 +153,15 @@ public sealed class TonightTests : IDisposable
                 && it.Objects!.Contains(CalendarEventObject.Jupiter)),
             Midnight(Observatory.Greenwich));
         var here = Observatory.At(Observatory.Greenwich);
-        var told = LocalEvents.ToldHours(e, place, here.Navigator!)!.Value;
-        Assert.Null(told.CulminationJd);
-        foreach (var jd in new[] { told.Period.Low, told.Period.High })
+        var told = EventsHere.Of(e, place, here.Navigator!);
+        Assert.Null(told.Best);
+        foreach (var jd in new[] { told.Hours!.Value.Low, told.Hours!.Value.High })
             Assert.Equal(90, here.GetSkyObject(CalendarEventObject.Moon)!.GetAzimuth(jd, here.Navigator!), 30.5);
 
         // And there the sky shows it.
         var time = new SceneObject("Clock").Add<Ostrel.Sky.TimeProvider>();
         time.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
-        Assert.InRange(TimeRulesHelper.GetSimpleSkyParams(time, place.Location, time.NowJd, e).Params.Jd, told.Period.Low, told.Period.High);
+        Assert.InRange(TimeRulesHelper.GetSimpleSkyParams(time, place.Location, time.NowJd, e).Params.Jd, told.Hours!.Value.Low, told.Hours!.Value.High);
     }
 
     /// <summary>M 35 rises before the Sun sets at 15:54, and has left this part of the sky at 15:50.</summary>
@@ -175,7 +175,7 @@ public sealed class TonightTests : IDisposable
     [InlineData("2027-01-24 12:00", "")]
     public void The_space_station_is_listed_when_it_can_be_seen(string now, string expected) =>
         Observatory.AssertTimes(expected, string.Join(", ", Ask(now, types: [SkyObjectType.Satellite])
-            .Where(static it => it.Objects![0] == CalendarEventObject.Iss).Select(it => $"25544 {Clock(it.VisibilityInfo()!.Value.Period.Low)}")));
+            .Where(static it => it.Objects![0] == CalendarEventObject.Iss).Select(it => $"25544 {Clock(EventHere.StoredWith(it)!.Hours!.Value.Low)}")));
 
     /// <summary>To the second, or one in fifteen differs by a minute.</summary>
     [Fact]
@@ -396,7 +396,7 @@ public sealed class TonightTests : IDisposable
 
     private static string Hours(IEnumerable<CalendarEvent> events) => string.Join(", ", events
         .OrderBy(static it => it.Objects![0] == CalendarEventObject.Moon ? 0 : it.Objects![0].Number)
-        .Select(static it => it.VisibilityInfo()!.Value.Period is var p ? $"{Name(it.Objects![0])} {Clock(p.Low)} {Clock(p.High)}" : ""));
+        .Select(static it => EventHere.StoredWith(it)!.Hours!.Value is var p ? $"{Name(it.Objects![0])} {Clock(p.Low)} {Clock(p.High)}" : ""));
 
     private static string Name(CalendarEventObject one) => one.Number switch
     {

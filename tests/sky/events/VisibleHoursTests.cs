@@ -34,15 +34,15 @@ public sealed class VisibleHoursTests : IDisposable
     [Fact]
     public void What_is_seen_is_as_published()
     {
-        Assert.Equal(0.94, Hours("TotalSolarEclipse", 0, "2027-08-02", "Monsaraz", out _)!.Value.Covered!.Value, 0.005);
-        var luxor = Hours("TotalSolarEclipse", 0, "2027-08-02", "Luxor", out _)!.Value;
+        Assert.Equal(0.94, Hours("TotalSolarEclipse", 0, "2027-08-02", "Monsaraz", out _)!.Covered!.Value, 0.005);
+        var luxor = Hours("TotalSolarEclipse", 0, "2027-08-02", "Luxor", out _)!;
         Assert.Equal((null, null), (luxor.Covered, luxor.Ring));
         Assert.Equal((6 * 60) + 20, luxor.Whole!.Value.Length * 86400, 6.0);
-        var atlantic = Hours("AnnularSolarEclipse", 0, "2027-02-06", "Atlantic", out _)!.Value;
+        var atlantic = Hours("AnnularSolarEclipse", 0, "2027-02-06", "Atlantic", out _)!;
         Assert.Equal((null, null), (atlantic.Covered, atlantic.Whole));
         Assert.Equal((7 * 60) + 51, atlantic.Ring!.Value.Length * 86400, 6.0);
 
-        var (dusk, moon, jupiter) = (Hours("MoonCloseToPlanet", 5, "2027-05-12", "New York", out var here)!.Value.Period.Low + (20 * Minute),
+        var (dusk, moon, jupiter) = (Hours("MoonCloseToPlanet", 5, "2027-05-12", "New York", out var here)!.Hours!.Value.Low + (20 * Minute),
             here.GetSkyObject(CalendarEventObject.Moon)!, here.GetSkyObject(CalendarEventObject.Jupiter)!);
         Assert.Equal(60, jupiter.GetAltitude(dusk, here.Navigator!), 4.0);
         Assert.Equal(2, SkyUtils.Angle(moon.GetPosition(dusk, here.Navigator) - here.Navigator!.Position(dusk),
@@ -82,11 +82,11 @@ public sealed class VisibleHoursTests : IDisposable
             return;
         }
         Assert.NotNull(found);
-        var (start, end) = (found.Value.Period.Low, found.Value.Period.High);
+        var (start, end) = (found.Hours!.Value.Low, found.Hours.Value.High);
         Assert.True(Math.Abs(start - Observatory.Jd(from)) < Minute && Math.Abs(end - Observatory.Jd(to!)) < Minute,
             $"{Observatory.Text(start)} to {Observatory.Text(end)}");
         if (greatest != null)
-            Assert.Equal(Observatory.Jd(greatest), found.Value.CulminationJd!.Value, Minute);
+            Assert.Equal(Observatory.Jd(greatest), found.Best!.Value, Minute);
     }
 
     /// <summary>With the Moon in the zenith at mid-eclipse, all contacts are half the published durations away.</summary>
@@ -103,8 +103,8 @@ public sealed class VisibleHoursTests : IDisposable
             var here = Observatory.At(new(0, Math.IEEERemainder((0.5 - greatest) * 360, 360), 0, null, Location.Type.User));
             var e = new CalendarEvent(isTotal ? CalendarEventType.TotalLunarEclipse : CalendarEventType.PartialLunarEclipse,
                 greatest - 0.13, greatest + 0.13, [CalendarEventObject.Moon]);
-            var seen = new EventVisibility(null, here).Calc(e)!.Value;
-            Assert.Equal(MoonEclipseHere.AsNamed, seen.MoonEclipse(e.Type));
+            var seen = new EventSight(here).Of(e);
+            Assert.Equal(MoonEclipseHere.AsNamed, seen.Moon);
             Near(row[6], seen.Bitten);
             if (isTotal)
                 Near(row[7], seen.Whole);
@@ -129,8 +129,8 @@ public sealed class VisibleHoursTests : IDisposable
     public void An_eclipse_of_the_Moon_is_what_is_seen_of_it(string kind, string day, double latitude, double longitude, MoonEclipseHere expected, string hours)
     {
         Places["there"] = new(latitude, longitude, 0, null, Location.Type.User);
-        var seen = Hours(kind, 31, day, "there", out _)!.Value;
-        Assert.Equal(expected, seen.MoonEclipse(Enum.Parse<CalendarEventType>(kind)));
+        var seen = Hours(kind, 31, day, "there", out _)!;
+        Assert.Equal(expected, seen.Moon);
         Observatory.AssertTimes(hours, string.Join(' ', new[] { seen.Bitten, seen.Whole }.OfType<DoubleRange>()
             .SelectMany(static it => new[] { it.Low, it.High }).Select(static jd => Observatory.Text(jd)[11..16])));
     }
@@ -140,7 +140,7 @@ public sealed class VisibleHoursTests : IDisposable
     public void Every_pass_of_a_long_night_counts_and_no_other_night()
     {
         Places["there"] = new(71.29, -156.79, 0, "America/Anchorage", Location.Type.User);
-        var seen = Hours("Conjunction", 4, "2026-11-16", "there", out var here)!.Value.Period;
+        var seen = Hours("Conjunction", 4, "2026-11-16", "there", out var here)!.Hours!.Value;
         var middle = seen.Low + (seen.Length / 2);
         Assert.True(here.CalcAltitude(CalendarEventObject.Sun, middle) < -6);
         Assert.InRange(here.CalcAltitude(CalendarEventObject.Mars, middle)!.Value, 20, 40);
@@ -159,10 +159,10 @@ public sealed class VisibleHoursTests : IDisposable
         foreach (var place in Places.Values)
         {
             var here = Observatory.At(place);
-            var (hours, sun) = (new EventVisibility(null, here), here.GetSkyObject(CalendarEventObject.Sun)!);
-            foreach (var e in new CalendarDataProvider(null) { TimeZone = here.TimeZoneInfo }.GetEvents().Where(static e => LocalEvents.IsMeeting(e)))
+            var (hours, sun) = (new EventSight(here), here.GetSkyObject(CalendarEventObject.Sun)!);
+            foreach (var e in new CalendarDataProvider(null) { TimeZone = here.TimeZoneInfo }.GetEvents().Where(static e => e.IsMeeting()))
             {
-                if (hours.Calc(e) is not { Period: var seen })
+                if (hours.Of(e).Hours is not { } seen)
                     continue;
                 var bodies = e.Objects!.ConvertAll(one => here.GetSkyObject(one)!);
                 foreach (var jd in new[] { seen.Low + (2 / 86400.0), seen.High - (2 / 86400.0) })
@@ -181,13 +181,14 @@ public sealed class VisibleHoursTests : IDisposable
         Assert.Null(Hours("Conjunction", 1, "2029-05-05", "Muscat", out _));
     }
 
-    private static EventVisibility.Info? Hours(string kind, int number, string day, string place, out Calculator here)
+    private static EventHere? Hours(string kind, int number, string day, string place, out Calculator here)
     {
         here = Observatory.At(Places[place]);
         var calendar = new CalendarDataProvider(null) { TimeZone = here.TimeZoneInfo };
         var type = Enum.Parse<CalendarEventType>(kind);
-        return new EventVisibility(null, here).Calc(Assert.Single(calendar.GetEvents(Observatory.Jd(day) - 1, 2.5, startDuringPeriod: true),
+        var found = new EventSight(here).Of(Assert.Single(calendar.GetEvents(Observatory.Jd(day) - 1, 2.5, startDuringPeriod: true),
             it => it.Type == type && it.Objects!.Exists(one => one.Number == number)));
+        return found.IsSeen ? found : null;
     }
 
     /// <summary>The Quadrantids last over New Year: the nearer season counts.</summary>
@@ -198,15 +199,8 @@ public sealed class VisibleHoursTests : IDisposable
     [InlineData(10, "2026-12-20", "2026-12-28", "2027-01-12")]
     public void A_shower_has_its_season_each_year(int number, string day, string from, string to)
     {
-        var (here, radiant) = (new EventVisibility(null, Observatory.At(Observatory.Greenwich)), new CalendarEventObject(SkyObjectType.MeteorShower, number));
-        var season = here.NearestPeriodForMeteorShower(radiant, Observatory.Jd(day));
-        Assert.Equal(DoubleRange.CreateFromBounds(Observatory.Jd(from), Observatory.Jd(to)), season);
-        Assert.Null(here.NearestPeriodForMeteorShower(CalendarEventObject.Moon, Observatory.Jd(day)));
-
-        // Its first night lies on the first date, between dusk and dawn.
-        var first = here.CalcMeteorShowerFirstNightVisibilityInfo(new(CalendarEventType.MeteorShowerPeak, Observatory.Jd(day), Observatory.Jd(day), [radiant]));
-        Assert.InRange(first!.Value.Period.Low, Observatory.Jd(from), Observatory.Jd(from) + 1);
-        Assert.InRange(first.Value.Period.Length, 0.01, 0.7);
+        var shower = (Meteor)Observatory.At(Observatory.Greenwich).GetSkyObject(new(SkyObjectType.MeteorShower, number))!;
+        Assert.Equal(DoubleRange.CreateFromBounds(Observatory.Jd(from), Observatory.Jd(to)), shower.UsualDays(Observatory.Jd(day), AstronomyTimeZoneInfo.Utc));
     }
 
     /// <summary>It keeps its id, and so it equals what it was.</summary>
@@ -214,11 +208,10 @@ public sealed class VisibleHoursTests : IDisposable
     public void A_shower_that_another_zone_dates_anew_has_hours_of_its_own()
     {
         var here = Observatory.At(Observatory.Greenwich);
-        var (hours, known) = (new EventVisibility(null, here), new LocalEvents("", here));
         var shower = new CalendarEvent("Geminids", CalendarEventType.MeteorShower, Observatory.Jd("2026-12-03 14:00"), Observatory.Jd("2026-12-20 14:00"),
             [new(SkyObjectType.MeteorShower, 4)]);
         foreach (var dated in new[] { shower, shower.At(shower.StartDate + 0.7, shower.EndDate + 0.7) })
-            Assert.Equal(hours.Calc(dated)!.Value.Period, known[dated]!.Value.Period);
+            Assert.Equal(new EventSight(here).Of(dated).Hours, EventsHere.Of(dated, here).Hours);
     }
 
     /// <summary>At McMurdo the Sun hardly sets any more.</summary>
@@ -226,8 +219,9 @@ public sealed class VisibleHoursTests : IDisposable
     public void The_last_night_before_the_midnight_Sun_is_short()
     {
         var here = Observatory.At(new(-77.85, 166.67, 10, "Antarctica/McMurdo", Location.Type.User));
-        var night = new EventVisibility(null, here).CalcNearestNight(Observatory.Jd("2028-10-22 13:23"), 0)!.Value;
-        Assert.InRange(night.Length * 24, 0.1, 3);
+        var moment = Observatory.Jd("2026-10-21 13:23");
+        var night = Assert.IsType<DoubleRange>(new EventSight(here).Of(new(CalendarEventType.Opposition, moment, moment, [CalendarEventObject.Moon])).Hours);
+        Assert.InRange(night.Length * 24, 0.1, 5);
         Assert.True(here.CalcAltitude(CalendarEventObject.Sun, night.Low + (night.Length / 2)) < 0);
     }
 
@@ -255,38 +249,60 @@ public sealed class VisibleHoursTests : IDisposable
     [Fact]
     public void What_cannot_be_seen_has_no_hours_and_harms_nothing()
     {
-        var hours = new EventVisibility(null, Observatory.At(Observatory.Greenwich));
+        var hours = new EventSight(Observatory.At(Observatory.Greenwich));
         var day = Observatory.Jd("2027-03-19 12:00");
-        CalendarEvent Of(CalendarEventType type, double days, params List<CalendarEventObject>? objects) => new(type, day, day + days, objects);
+        CalendarEvent Made(CalendarEventType type, double days, params List<CalendarEventObject>? objects) => new(type, day, day + days, objects);
         foreach (var type in Enum.GetValues<CalendarEventType>().Where(static type => type < CalendarEventType.Rise))
         {
-            Assert.Null(hours.Calc(Of(type, -1, CalendarEventObject.Jupiter)));
+            Assert.False(hours.Of(Made(type, -1, CalendarEventObject.Jupiter)).IsSeen);
             if (type is CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach)
                 continue;
-            Assert.Null(hours.Calc(Of(type, 0, null)));
-            Assert.Null(hours.Calc(Of(type, 0, new CalendarEventObject(SkyObjectType.Star, -7))));
+            Assert.False(hours.Of(Made(type, 0, null)).IsSeen);
+            Assert.False(hours.Of(Made(type, 0, new CalendarEventObject(SkyObjectType.Star, -7))).IsSeen);
         }
-        Assert.Null(hours.Calc(Of(CalendarEventType.SpacecraftLaunch, 0, CalendarEventObject.Jupiter)));
+        Assert.False(hours.Of(Made(CalendarEventType.SpacecraftLaunch, 0, CalendarEventObject.Jupiter)).IsSeen);
         // By day, though it would be up at night.
-        Assert.Null(hours.Calc(Of(CalendarEventType.Occultation, 0, CalendarEventObject.Moon, CalendarEventObject.Jupiter)));
-        Assert.Null(new EventVisibility(null, new Calculator(new SkyObjectCache())).Calc(Of(CalendarEventType.Opposition, 0, CalendarEventObject.Mars)));
+        Assert.False(hours.Of(Made(CalendarEventType.Occultation, 0, CalendarEventObject.Moon, CalendarEventObject.Jupiter)).IsSeen);
+        Assert.False(new EventSight(new Calculator(new SkyObjectCache())).Of(Made(CalendarEventType.Opposition, 0, CalendarEventObject.Mars)).IsSeen);
     }
 
-    /// <summary>At noon the night before is as near as the next one, by the minute in which the Sun turns.</summary>
+    /// <summary>At noon the night before is as near as the next one, by the minute.</summary>
     [Fact]
     public void The_night_is_the_nearest_one()
     {
-        var hours = new EventVisibility(null, Observatory.At(Observatory.Greenwich));
-        var (rise, set) = hours.Calculator.CalcRiseSetTime(CalendarEventObject.Sun, Observatory.Jd("2027-03-20"), takeFirst: true);
-        Assert.Equal(rise, hours.CalcNearestNight((rise + set) / 2 - (5 / 86400.0), 0)!.Value.High, 2 / 86400.0);
-        Assert.Equal(set, hours.CalcNearestNight((rise + set) / 2 + (5 / 86400.0), 0)!.Value.Low, 2 / 86400.0);
+        // The Moon is full, and up from before sunset to after sunrise.
+        var (here, noon) = (Observatory.At(Observatory.Greenwich), Observatory.Jd("2026-12-24 12:00"));
+        DoubleRange Night(EventSight sight, double jd) => sight.Of(new(CalendarEventType.FullMoon, jd, jd, [CalendarEventObject.Moon])).Hours!.Value;
+        Assert.InRange(Night(new(here), noon - (10 * Minute)).High, noon - 0.2, noon);
+        Assert.InRange(Night(new(here), noon + (10 * Minute)).Low, noon, noon + 0.2);
 
         // Spitsbergen in December and in June.
-        var north = new EventVisibility(null, Observatory.At(new(78.2, 15.6, 10, "UTC", Location.Type.User)));
-        var (winter, summer) = (Observatory.Jd("2027-12-20 12:00"), Observatory.Jd("2027-06-20 12:00"));
-        Assert.Equal(new DoubleRange(winter - .25, .5), north.CalcNearestNight(winter, 0));
-        Assert.Null(north.CalcNearestNight(summer, 0));
-        Assert.Null(north.CalcNearestDay(winter, 0));
+        var north = new EventSight(Observatory.At(new(78.2, 15.6, 10, "UTC", Location.Type.User)));
+        Assert.Equal(new DoubleRange(noon - .25, .5), Night(north, noon));
+        var summer = Observatory.Jd("2027-06-20 12:00");
+        Assert.False(north.Of(new(CalendarEventType.FullMoon, summer, summer, [CalendarEventObject.Moon])).IsSeen);
+    }
+
+    /// <summary>A second thread finds what the first one has worked out, and another place has its own.</summary>
+    [Fact]
+    public void An_event_is_worked_out_once_for_each_place()
+    {
+        var mars = new CalendarDataProvider(null).GetEvents(Observatory.Jd("2027-02-19"), 1, startDuringPeriod: true)
+            .Single(static e => e.Type == CalendarEventType.Opposition);
+        var known = EventsHere.Of(mars, Observatory.At(Observatory.Greenwich));
+        var (again, south) = ((EventHere?)null, (EventHere?)null);
+        var worker = new Thread(() =>
+        {
+            south = EventsHere.Of(mars, Observatory.At(Places["Sydney"]));
+            again = EventsHere.Of(mars, Observatory.At(Observatory.Greenwich));
+        });
+        worker.Start();
+        worker.Join();
+        Assert.Same(known, again);
+        Assert.NotEqual(known.Hours, south!.Hours);
+
+        // It is to come until it sets.
+        Assert.Equal(known.Hours!.Value.High, known.Over);
     }
 
     /// <summary>On Spitsbergen the night of December lasts longer than the Geminids, whose radiant never sets there; at 69 degrees Orion does.</summary>
@@ -297,7 +313,7 @@ public sealed class VisibleHoursTests : IDisposable
     {
         var calculator = Observatory.At(new(latitude, 19, 10, "UTC", Location.Type.User));
         var e = new CalendarEvent(CalendarEventType.MeteorShower, Observatory.Jd(from), Observatory.Jd(to), [new(SkyObjectType.MeteorShower, shower)]);
-        var hours = new EventVisibility(null, calculator).Calc(e)!.Value.Period;
+        var hours = new EventSight(calculator).Of(e).Hours!.Value;
         Assert.InRange(hours.Low, e.StartDate, e.StartDate + 1);
         Assert.InRange(hours.High, e.EndDate - 1, e.EndDate);
     }

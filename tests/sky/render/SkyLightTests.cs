@@ -29,6 +29,26 @@ public sealed class SkyLightTests
             }
     }
 
+    /// <summary>Three pixels over the horizon and three below it, away from its letters: by day and dusk there is ground, by night and without a horizon sky.</summary>
+    [Theory]
+    [InlineData("2025-06-25 12:00", true, true)]
+    [InlineData("2025-12-20 16:20", true, true)]
+    [InlineData("2025-12-20 16:20", false, false)]
+    [InlineData("2025-12-20 22:00", true, false)]
+    public void The_ground_begins_with_a_sharp_edge(string date, bool hasHorizon, bool hasGround)
+    {
+        using var sky = new SkyStage(date);
+        SceneObject.FindAny("StarField")!.Active = SceneObject.FindAny("MilkyWay")!.Active = false;
+        sky.Settings.Horizon.Value = hasHorizon;
+        sky.Look(200, 0, 60);
+        using var picture = sky.Picture($"ground-{date[..10]}-{hasHorizon}");
+        foreach (var x in (int[])[40, 700, 1240])
+        {
+            var (above, below) = (picture.At(x, 396), picture.At(x, 403));
+            Assert.InRange((below.Y + 0.02f) / (above.Y + 0.02f), hasGround ? 0.5f : 0.85f, hasGround ? 0.75f : 1.2f);
+        }
+    }
+
     /// <summary>By how deep the Sun stands: each within half a magnitude.</summary>
     [Theory]
     [InlineData(-10, -9)]

@@ -29,6 +29,20 @@ public class StarRulesTests
     public void Dusk_leaves_the_bright_stars(float sunAltitude, float totality, float faintest) =>
         Assert.Equal(faintest, StarDimming.Faintest(sunAltitude, totality), 0.001f);
 
+    /// <summary>
+    /// Both Magellanic Clouds and the Andromeda Galaxy come out with the Milky Way, some six degrees of the Sun after the first stars; M 13 like a star;
+    /// the Pleiades and the Hyades with their own stars.
+    /// </summary>
+    [Theory]
+    [InlineData(0.29f, 646, 550, DeepSpaceType.Galaxy, 5.8f)]
+    [InlineData(2.3f, 300, 180, DeepSpaceType.Galaxy, 5.8f)]
+    [InlineData(3.44f, 178, 70, DeepSpaceType.Galaxy, 5.5f)]
+    [InlineData(5.8f, 20, 20, DeepSpaceType.GlobularStarCluster, 6)]
+    [InlineData(1.2f, 150, 150, DeepSpaceType.OpenStarCluster, 3.8f)]
+    [InlineData(0.5f, 330, 330, DeepSpaceType.OpenStarCluster, 3.1f)]
+    public void A_patch_of_light_comes_out_by_its_surface(float magnitude, double major, double minor, DeepSpaceType type, float star) =>
+        Assert.Equal(star, StarDimming.AsStar(new DeepSpaceObject { magnitude = magnitude, MajorSize = major, MinorSize = minor, DeepSpaceType = type }), 0.15f);
+
     [Fact]
     public void Trails_grow_slowly_and_go_when_they_have_faded()
     {

@@ -564,9 +564,9 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         _captions.IsRoomTaken = null;
     }
 
-    /// <summary>From the last minutes of the day to a dusk that is deep blue above and glows below, in half a second.</summary>
+    /// <summary>From the last minutes of the day to a dusk that is deep blue above and glows below, in half a second. Before the ground they are light.</summary>
     [Fact]
-    public void All_names_turn_from_dark_to_light_together()
+    public void Names_over_the_horizon_turn_from_dark_to_light_together()
     {
         var letters = SceneObject.FindAny("/WorldSides/SW")!.Get<UsualText>()!;
         foreach (var (jd, isDark) in ((double, bool)[])[(2461399.15972, true), (2461399.19097, false)])
@@ -576,8 +576,12 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
             _sky.Look(225, 15);
             _sky.Stage.Step(isDark ? 120 : 30);
             Assert.InRange(Names().Count, 5, 100);
-            Assert.All(Names(), name => Assert.Equal(isDark, Strongest(name.color) < 0.2f));
-            Assert.Equal(isDark, Strongest(letters.Material!.Color("_Color")) < 0.2f);
+
+            // The horizon lies 15 degrees below the middle.
+            var horizon = -Math.Tan(double.DegreesToRadians(15)) / _sky.Viewer.Tan * 400;
+            Assert.All(Names(), name => Assert.Equal(isDark && name.Center.Y > horizon, Strongest(name.color) < 0.2f));
+            Assert.Contains(Names(), name => name.Center.Y < horizon);
+            Assert.InRange(Strongest(letters.Material!.Color("_Color")), 0.5f, 1);
         }
 
         static float Strongest(Color color) => Math.Max(color.R, Math.Max(color.G, color.B));

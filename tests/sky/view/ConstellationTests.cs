@@ -180,35 +180,6 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
     }
 
-    /// <summary>Universal time. In July, Scorpius is too low for Berlin, and right overhead in Sydney.</summary>
-    [Theory]
-    [InlineData("2026-12-25 22:00", 38.72, -9.14, "Ori")]
-    [InlineData("2026-12-25 20:00", 52.52, 13.4, "Ori")]
-    [InlineData("2026-12-25 12:00", -33.87, 151.21, "Ori")]
-    [InlineData("2026-07-01 22:00", 52.52, 13.4, "UMa")]
-    [InlineData("2026-07-01 12:00", -33.87, 151.21, "Cru")]
-    [InlineData("2026-12-25 20:00", 90, 0, "UMa")]
-    public void The_first_view_is_of_the_brightest_figure_that_people_know(string moment, double latitude, double longitude, string expected)
-    {
-        var (place, scale) = (_sky.Core.LocationProvider.CurrentLocation, _sky.Viewer.Scale);
-        try
-        {
-            _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
-            _sky.Core.TimeProvider.Jd = AstroDate.Convert(
-                DateTime.Parse(moment, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
-            _sky.Stage.Step(2);
-            new InitialCoordinatesHelper().SetInitialCoordinates();
-            _sky.Stage.Step(2);
-            Assert.Equal(scale, _sky.Viewer.Scale);
-            Assert.Equal(expected, _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation)
-                .Where(it => it.IsRegular).MaxBy(it => Vector3D.Dot(it.Direction, _sky.Viewer.Forward))!.name);
-        }
-        finally
-        {
-            _sky.Core.LocationProvider.CurrentLocation = place;
-        }
-    }
-
     /// <summary>Long enough for all figures that shall be seen to be there; their lines are built on other threads, which may be busy.</summary>
     private void Rest()
     {

@@ -194,6 +194,28 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         Assert.Same(picture, Resources.Load<Texture>("Search/DSO/DoubleCluster"));
     }
 
+    /// <summary>Flame, Witch Head, Running Man, Monkey Head, Rho Ophiuchi, NGC 281, and a part of the Eastern Veil, which stands in the picture of that.</summary>
+    [Theory]
+    [InlineData("NGC 2024", true)]
+    [InlineData("NGC 1909", true)]
+    [InlineData("NGC 1977", true)]
+    [InlineData("NGC 2174", true)]
+    [InlineData("IC 4604", true)]
+    [InlineData("NGC 281", true)]
+    [InlineData("NGC 6992", true)]
+    [InlineData("NGC 6995", false)]
+    public void In_a_near_view_a_nebula_has_one_picture(string name, bool hasPicture)
+    {
+        NeedPictures();
+        var sky = shared.Begin(Night, draw: true);
+        var nebula = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
+            .Single(dso => name == $"NGC {dso.Catalogs.NGC}" || (name == $"IC {dso.Catalogs.IC}" && dso.Catalogs.NGC == null));
+        Look(sky, nebula, 2);
+        var drawing = SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()!)
+            .Single(one => one.dso == nebula);
+        Assert.Equal(hasPicture, drawing.meshRenderer!.Enabled && drawing.bodyOpacity > 0.9f);
+    }
+
     [Fact]
     public void Every_zoom_opens_more_of_them()
     {

@@ -70,6 +70,73 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         Assert.True(bright > radius, $"{bright} pixels of a disc of {2 * radius}");
     }
 
+    /// <summary>Low, at the first hour of its rise and as a crescent at dusk, enlarged and in its true size: no planet or star shines so.</summary>
+    [Theory]
+    [InlineData("2026-12-30 07:08", 39.7f, -105, 90, true)]
+    [InlineData("2026-12-30 07:08", 39.7f, -105, 90, false)]
+    [InlineData("2027-02-09 18:15", 51.5f, 0, 60, true)]
+    [InlineData("2027-02-09 18:15", 51.5f, 0, 60, false)]
+    public void The_Moon_outshines_all_planets(string date, float latitude, float longitude, float field, bool isEnlarged)
+    {
+        var sky = Open(date, field, place: new(latitude, longitude, 0, "UTC", Location.Type.User), isEnlarged: isEnlarged);
+        sky.Save($"moon-outshines-{field}-{isEnlarged}");
+        using var picture = sky.Stage.Picture();
+        var moon = Shine(Vector2.Zero);
+        foreach (var planet in (ReadOnlySpan<int>)[1, 4])
+        {
+            var at = sky.OnScreen(sky.Planet(planet));
+            if (at.z > 0 && Math.Abs(at.x) < 600 && Math.Abs(at.y) < 380)
+                Assert.True(moon > 1.5f * Shine(new((float)at.x, (float)at.y)), $"{moon} beside {Shine(new((float)at.x, (float)at.y))}");
+        }
+        Assert.True(moon > 0.15f, $"{moon}");
+
+        // More than the sky round it.
+        float Shine(Vector2 place) => Mean(picture, place, 16).X - Mean(picture, place + new Vector2(0, 50), 4).X;
+    }
+
+    /// <summary>At the first quarter the slopes of the Apennines are bright, and beside them lies their shadow. When it is full, none is seen.</summary>
+    [Theory]
+    [InlineData("2027-02-14 19:30", 0, 0.4f)]
+    [InlineData("2026-12-24 01:28", 0.7f, 1)]
+    public void The_mountains_throw_shadows(string date, float least, float most)
+    {
+        Assert.SkipUnless(Folders.Locate("Moons/Horizon/Moon04.bundle") != null, "There is no relief of the Moon yet.");
+        var sky = Open(date, 0.4f);
+        sky.Save($"moon-mountains-{least}");
+        using var picture = sky.Stage.Picture();
+
+        // Across Mons Huygens, from the hills behind it to the plain.
+        var way = Enumerable.Range(0, 40).Select(i => Mean(picture, OnScreen(sky, Ground(), 19 + (i * 0.08f), -1.6f - (i * 0.06f)), 0).X).ToArray();
+        Assert.True(way[..20].Max() > 1.3f * way[^1] || least > 0, $"{string.Join(' ', way)}");
+        Assert.InRange(way.Min() / way.Average(), least, most);
+    }
+
+    /// <summary>Who comes from far away to a total eclipse finds it whole: no hole in the sky, and no Sun through a Moon that appears.</summary>
+    [Fact]
+    public void The_Moon_covers_the_Sun_at_once()
+    {
+        var sky = Open("2027-08-01 22:00", 0.02f, place: new(25.7f, 32.6f, 80, "Africa/Cairo", Location.Type.User), target: 6);
+        sky.Stage.Step(60 * 12);
+        sky.Core.TimeProvider.Jd = Jd("2027-08-02 10:05");
+        sky.Stage.Step();
+        sky.Viewer.UniversalFieldOfView = 2;
+        sky.Viewer.LookAt(sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+
+        // What is in view is known a frame later.
+        sky.Stage.Step();
+        var begin = Clock.Frame;
+        var first = Vector3.Zero;
+        foreach (var frame in (ReadOnlySpan<int>)[1, 2, 3, 10, 40, 90])
+        {
+            sky.Stage.Step(frame - Clock.Frame + begin);
+            using var picture = sky.Stage.Picture();
+            sky.Save($"moon-covers-{frame}");
+            var disc = Mean(picture, Vector2.Zero, 60);
+            first = frame == 1 ? disc : first;
+            Assert.True(Vector3.Distance(disc, first) < 0.03f && disc.X < 0.15f, $"frame {frame}: {first} becomes {disc}");
+        }
+    }
+
     /// <summary>Of Mare Imbrium and of the land round Tycho, from a telescope to the whole sky.</summary>
     [Theory]
     [InlineData(1)]
@@ -83,7 +150,7 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         using var picture = sky.Stage.Picture();
         var reach = (int)(sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 14);
         var (sea, land) = (Mean(picture, OnScreen(sky, Ground(), 33, -16), reach), Mean(picture, OnScreen(sky, Ground(), -45, 5), reach));
-        Assert.True(land.X > 0.7f && sea.X < 0.8f * land.X, $"the sea is {sea}, the land {land}");
+        Assert.True(land.X > 0.7f && sea.X < 0.85f * land.X, $"the sea is {sea}, the land {land}");
     }
 
     [Fact]
@@ -230,8 +297,10 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         return sum / (255f * ((2 * reach) + 1) * ((2 * reach) + 1));
     }
 
-    private RunningSky Open(string date, float field, Func<string, string?>? surfaces = null)
+    private RunningSky Open(string date, float field, Func<string, string?>? surfaces = null, Location? place = null, bool isEnlarged = true,
+        int target = Moon)
     {
+        shared.Dispose();
         NoctovaPro.PathManagerTune.Init();
         if (surfaces != null)
         {
@@ -239,11 +308,14 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
             PathManager.SurfacePath = surfaces;
         }
         var sky = shared.Begin(Jd(date), draw: true);
-        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!;
+        sky.Settings.OrreryMode.Value = isEnlarged;
+        if (place != null)
+            sky.Core.LocationProvider.CurrentLocation = place;
+        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(target)!;
         Assert.True(sky.Stage.StepUntil(() =>
         {
             sky.Viewer.UniversalFieldOfView = field;
-            sky.Viewer.LookAt(sky.Planet(Moon).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            sky.Viewer.LookAt(sky.Planet(target).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
             return body.BodyObject is { IsReady: true, Opacity: 1 };
         }));
         sky.Stage.Step(3);

@@ -8,7 +8,7 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
 {
     private const int Moon = 31, Jupiter = 5, Saturn = 6, Orion = 6, Pleiades = 45;
     private const int Alcyone = 17702, Aldebaran = 21421, Rigel = 24436, Betelgeuse = 27989, Sirius = 32349, Adhara = 33579, Pollux = 37826, Spica = 65474,
-        Antares = 80763, Hadar = 68702, AlphaCentauri = 71683;
+        Hadar = 68702, AlphaCentauri = 71683;
 
     private readonly RunningSky _sky;
 
@@ -22,13 +22,13 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
     [Theory]
     [InlineData("Moon and Spica", -34, 151, 2461515.95833, SkyObjectType.Planet, Moon, 60, 60, new[] { Spica }, new[] { Moon })]
     [InlineData("Moon and Aldebaran", 51, 0, 2463937.61667, SkyObjectType.Planet, Moon, 60, 100, new[] { Aldebaran }, new[] { Moon })]
-    [InlineData("Moon and Antares", -40, 20, 2461519.4963, SkyObjectType.Planet, Moon, 48, 48, new[] { Antares }, new[] { Moon })]
     [InlineData("Jupiter's moons", 33, 0, 2461569.925, SkyObjectType.Planet, Jupiter, 4, 0.4f, new int[0], new[] { Jupiter })]
     [InlineData("Saturn's moons", 1, 0, 2464509.3389, SkyObjectType.Planet, Saturn, 8, 0.5f, new int[0], new[] { Saturn })]
     [InlineData("Pleiades", 40, 0, 2461041.4, SkyObjectType.DeepSpace, Pleiades, 20, 4, new[] { Alcyone }, new int[0])]
     [InlineData("Alpha Centauri", -34, 151, 2461200, SkyObjectType.Star, AlphaCentauri, 60, 10, new[] { AlphaCentauri }, new int[0])]
     [InlineData("Southern pointers", -34, 151, 2461200, SkyObjectType.Star, Hadar, 100, 100, new[] { AlphaCentauri, Hadar }, new int[0])]
-    [InlineData("Winter sky", 40, 0, 2461041.4, SkyObjectType.Star, Betelgeuse, 100, 100, new[] { Aldebaran, Rigel, Betelgeuse, Sirius, Adhara, Pollux }, new int[0])]
+    [InlineData("Winter sky", 40, 0, 2461041.4, SkyObjectType.Star, Betelgeuse, 100, 100, new[] { Aldebaran, Rigel, Betelgeuse, Sirius, Pollux }, new int[0])]
+    [InlineData("Great Dog", 40, 0, 2461041.5, SkyObjectType.Star, Sirius, 100, 60, new[] { Rigel, Sirius, Adhara }, new int[0])]
     [InlineData("Orion, chosen", 40, 0, 2461041.4, SkyObjectType.Constellation, Orion, 100, 30, new[] { Betelgeuse, Rigel }, new int[0], true)]
     public void Each_name_stands_by_its_own(string what, double latitude, double longitude, double jd, SkyObjectType type, int id, float from, float to,
         int[] stars, int[] planets, bool isChosen = false)

@@ -164,6 +164,30 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         Assert.True(StarlikePoint.IsSeen(ceres, sky.Viewer));
     }
 
+    /// <summary>3 January 2027, 23:10 UTC: two moons are in Jupiter's shadow, a third stands before its disc, and the fourth far out.</summary>
+    [Fact]
+    public void Moons_go_out_in_the_shadow_of_their_planet_and_have_no_glare_before_it()
+    {
+        var sky = shared.Begin(2461409.4653, draw: true);
+        sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = false;
+        var jupiter = sky.Planet(5);
+        for (var i = 0; i < 60; i++)
+        {
+            sky.Viewer.UniversalFieldOfView = 0.1f;
+            sky.Viewer.LookAt(jupiter.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            sky.Stage.Step();
+        }
+        Assert.Equal([true, false, false, true], new[] { "Io", "Europa", "Ganymede", "Callisto" }.Select(name => StarlikePoint.IsSeen(Moon(name), sky.Viewer)));
+
+        // On the disc nothing is as bright as a point of light.
+        sky.Save("moon-before-jupiter");
+        using var picture = sky.Stage.Picture();
+        var place = sky.OnScreen(Moon("Io"));
+        Assert.InRange(picture.Sample(new((float)(0.5 + (place.x / 1280)), (float)(0.5 + (place.y / 800)))).B, 0.3f, 0.85f);
+
+        SolarObject Moon(string name) => sky.Objects.SolarObjects().First(one => one.name == name);
+    }
+
     /// <summary>The middle one of sixteen places round the middle of the picture.</summary>
     private static double BrightnessAt(Texture picture, int radius) => Enumerable.Range(0, 16).Select(i =>
     {

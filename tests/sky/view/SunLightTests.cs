@@ -136,7 +136,7 @@ public sealed class SunLightTests
     [Fact]
     public void Its_grain_moves()
     {
-        using var sky = Open(Afternoon, 0.8f);
+        using var sky = Open(Afternoon, 0.65f);
         using var before = sky.Stage.Picture();
         sky.Stage.Step(90);
         using var after = sky.Stage.Picture();

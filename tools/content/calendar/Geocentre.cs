@@ -1,4 +1,5 @@
 using Ostrel.Astronomy;
+using Ostrel.Sky;
 
 namespace Ostrel.Content;
 
@@ -8,9 +9,6 @@ namespace Ostrel.Content;
 /// <remarks>Belongs to one thread. The light's way is taken into account, which also stands for aberration.</remarks>
 internal sealed class Geocentre
 {
-    /// <summary>Its number in the catalogue.</summary>
-    public const int Moon = 31;
-
     // A whole lunar theory for each look would take long:
     // between exact places six hours apart a curve through six of them is good to a hundredth of a second of arc.
     private const double NodeDays = 0.25;
@@ -30,18 +28,18 @@ internal sealed class Geocentre
         _earth = PrimaryPlanets.CreateEarth(sun);
         _planets = new()
         {
-            [1] = PrimaryPlanets.CreateMercury(sun),
-            [2] = PrimaryPlanets.CreateVenus(sun),
-            [4] = PrimaryPlanets.CreateMars(sun),
-            [5] = PrimaryPlanets.CreateJupiter(sun),
-            [6] = PrimaryPlanets.CreateSaturn(sun),
-            [7] = PrimaryPlanets.CreateUranus(sun),
-            [8] = PrimaryPlanets.CreateNeptune(sun),
+            [BodyId.Mercury] = PrimaryPlanets.CreateMercury(sun),
+            [BodyId.Venus] = PrimaryPlanets.CreateVenus(sun),
+            [BodyId.Mars] = PrimaryPlanets.CreateMars(sun),
+            [BodyId.Jupiter] = PrimaryPlanets.CreateJupiter(sun),
+            [BodyId.Saturn] = PrimaryPlanets.CreateSaturn(sun),
+            [BodyId.Uranus] = PrimaryPlanets.CreateUranus(sun),
+            [BodyId.Neptune] = PrimaryPlanets.CreateNeptune(sun),
         };
     }
 
     public Vector3D OfSun(double tdb) => Of(0, tdb);
-    public Vector3D OfMoon(double tdb) => Of(Moon, tdb);
+    public Vector3D OfMoon(double tdb) => Of(BodyId.Moon, tdb);
 
     /// <summary>By the numbers of the catalogue.</summary>
     public Vector3D Of(int body, double tdb)
@@ -62,8 +60,8 @@ internal sealed class Geocentre
 
     private Vector3D AtOnce(int body, double tdb) => body switch
     {
-        0 => -Kilometres(_earth.GetPosition(tdb)),
-        Moon => MoonAtOnce(tdb),
+        BodyId.Sun => -Kilometres(_earth.GetPosition(tdb)),
+        BodyId.Moon => MoonAtOnce(tdb),
         _ => Kilometres(_planets[body].GetPosition(tdb) - _earth.GetPosition(tdb)),
     };
 

@@ -25,9 +25,9 @@ internal sealed class Meetings(double from, double to)
     {
         foreach (var planet in _bright)
         {
-            foreach (var time in Search.Valleys(from, to, 1, time => Apart(planet, Geocentre.Moon, time)))
+            foreach (var time in Search.Valleys(from, to, 1, time => Apart(planet, BodyId.Moon, time)))
             {
-                if (time < from || time >= to || Apart(planet, Geocentre.Moon, time) > Near || !IsSeen(planet, time) || !IsSeen(Geocentre.Moon, time))
+                if (time < from || time >= to || Apart(planet, BodyId.Moon, time) > Near || !IsSeen(planet, time) || !IsSeen(BodyId.Moon, time))
                     continue;
                 List<CalendarEventObject> both = [CalendarEventObject.Moon, Body(planet)];
                 yield return Make(CalendarEventType.MoonCloseToPlanet, time, time, both);

@@ -68,7 +68,7 @@ internal static class Schema
         """
         CREATE TABLE Location (id INTEGER PRIMARY KEY, Name TEXT NOT NULL, Search TEXT NOT NULL,
             TimeZone TEXT, Country TEXT, Latitude REAL NOT NULL, Longitude REAL NOT NULL,
-            Altitude REAL NOT NULL, Population INTEGER NOT NULL, AirportType INTEGER NOT NULL)
+            Altitude REAL NOT NULL, Population INTEGER NOT NULL, AirportType INTEGER NOT NULL, Region TEXT)
         """,
         "CREATE INDEX Location_Search ON Location (Search)",
         "CREATE TABLE LocationTranslations (id INTEGER PRIMARY KEY, de TEXT, es TEXT, fr TEXT, it TEXT, "

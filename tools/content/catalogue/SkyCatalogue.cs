@@ -9,7 +9,6 @@ namespace Ostrel.Content;
 internal static class SkyCatalogue
 {
     private const double MainMagnitude = 6;
-    private const int CentreOfPluto = 9;
 
     // Absolute magnitude: no star around us shines brighter.
     private const double BrightestStar = -8.5;
@@ -103,7 +102,7 @@ internal static class SkyCatalogue
         Radius = row.Number("radius_km")!.Value,
         Albedo = row.Number("albedo")!.Value,
         // Pluto's and Charon's centre of mass is no body to look at.
-        Selectable = row.Whole("id") != CentreOfPluto,
+        Selectable = row.Whole("id") != BodyId.PlutoCentre,
         HasModel = false,
     });
 

@@ -27,9 +27,9 @@ internal static class Cities
             for (var i = 0; i < cities.Count; i++)
             {
                 var city = cities[i];
-                db.Execute("INSERT INTO Location VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 0)",
+                db.Execute("INSERT INTO Location VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 0, ?)",
                     city.Id, city.Name, SearchKey.Of(city, translations.Select(language => language.Names[i]), largeCities), city.TimeZone, city.Country,
-                    city.Latitude, city.Longitude, city.AltitudeMetres, city.Population);
+                    city.Latitude, city.Longitude, city.AltitudeMetres, city.Population, city.Region);
                 db.Execute($"INSERT INTO LocationTranslations VALUES (?{marks})", [city.Id, .. translations.Select(language => language.Names[i])]);
                 db.Execute($"INSERT INTO LocationTranslationsSortIds VALUES (?{marks})",
                     [city.Id, .. translations.Select(language => (object)language.Places[i])]);

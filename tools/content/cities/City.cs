@@ -5,9 +5,22 @@ namespace Ostrel.Content;
 
 /// <summary>A place of the registry's list. The other names come from all languages, with nothing to tell which.</summary>
 internal sealed record City(int Id, string Name, string[] OtherNames, double Latitude,
-    double Longitude, string Country, int Population, int AltitudeMetres, string TimeZone)
+    double Longitude, string Country, string? Region, int Population, int AltitudeMetres, string TimeZone)
 {
     private const int FewestPeople = 15_000;
+
+    // The list numbers them in its own way, from 1.
+    private static readonly string[] _canada = ["AB", "BC", "MB", "NB", "NL", "", "NS", "ON", "PE", "QC", "SK", "YT", "NT", "NU"];
+    private static readonly string[] _australia = ["ACT", "NSW", "NT", "QLD", "SA", "TAS", "VIC", "WA"];
+
+    /// <summary>The code by which the region is known in its country, where cities are told apart by it.</summary>
+    public static string? RegionOf(string country, string code) => country switch
+    {
+        "US" or "GB" when code.Length > 0 => code,
+        "CA" when int.TryParse(code, out var number) => _canada[number - 1],
+        "AU" when int.TryParse(code, out var number) => _australia[number - 1],
+        _ => null,
+    };
 
     /// <summary>Larger places, and all capitals.</summary>
     public static IEnumerable<City> Read(string file)
@@ -18,7 +31,7 @@ internal sealed record City(int Id, string Name, string[] OtherNames, double Lat
             var people = Whole(fields[14]);
             if (people < FewestPeople && fields[7] != "PPLC")
                 continue;
-            yield return new City(Whole(fields[0]), Name(fields[1], fields[8]), fields[3].Split(','), Number(fields[4]), Number(fields[5]), fields[8], people,
+            yield return new City(Whole(fields[0]), Name(fields[1], fields[8]), fields[3].Split(','), Number(fields[4]), Number(fields[5]), fields[8], RegionOf(fields[8], fields[10]), people,
                 // Where the height was never measured there is that of the ground model; -9999 is the sea, which here is the shore.
                 Whole(fields[15].Length > 0 ? fields[15] : fields[16]) is not -9999 and var height ? height : 0, fields[17]);
         }

@@ -3,10 +3,12 @@ using System.Text.Json;
 
 namespace Ostrel.Content;
 
-/// <summary>Writes the names of countries in twelve languages, under the codes that the cities have.</summary>
+/// <summary>Writes the names of countries and of some of their regions in twelve languages, under the codes that the cities have.</summary>
 internal static class Countries
 {
-    private const string LocaleData = "cldr-localenames-full";
+    private const string LocaleData = "cldr-localenames-full", RegionData = "cldr-subdivisions-full";
+
+    private static readonly string[] _withRegions = ["US", "GB", "CA", "AU"];
 
     /// <summary>The name of the string table's file, and of the locale.</summary>
     private static readonly (string File, string Locale)[] _languages =
@@ -16,7 +18,7 @@ internal static class Countries
     // Their full names are those of an office ("Special Administrative Region").
     private static readonly string[] _calledShort = ["HK", "MO", "PS"];
 
-    [Step("countries", Packages = [LocaleData], Writes =
+    [Step("countries", Packages = [LocaleData, RegionData], Writes =
         [
             "Localization/de_iso.strings", "Localization/en_iso.strings",
             "Localization/es_iso.strings", "Localization/fr_iso.strings", "Localization/it_iso.strings",
@@ -38,6 +40,12 @@ internal static class Countries
                     : territory.Value;
                 text.Append($"\"iso3166_{territory.Name}\" = \"{StringHelper.GetSecureString(name.GetString()!)}\";\n");
             }
+
+            // A language without names for them has the English ones.
+            using var regions = JsonDocument.Parse(File.ReadAllText(Path.Combine(files.Package(RegionData), "subdivisions", locale, locale.Replace('-', '_') + ".json")));
+            foreach (var region in regions.RootElement.GetProperty("subdivisions").GetProperty("localeDisplayNames").GetProperty("subdivisions").EnumerateObject())
+                if (region.Name[..2].ToUpperInvariant() is var country && _withRegions.Contains(country))
+                    text.Append($"\"iso3166_{country}-{region.Name[2..].ToUpperInvariant()}\" = \"{StringHelper.GetSecureString(region.Value.GetString()!)}\";\n");
             File.WriteAllText(files.Write($"Localization/{file}_iso.strings"), text.ToString());
         }
     }

@@ -10,7 +10,7 @@ internal static class SearchKey
     /// <summary>What large cities are called. Who types one of these means no other city.</summary>
     public static HashSet<string> LargeCities(IEnumerable<City> cities) => [.. cities.Where(city => city.Population >= Large).Select(city => Plain(city.Name))];
 
-    /// <summary>The city's name as <see cref="Of(string)"/> has it, then behind tabs what it is called elsewhere, first of all by itself.</summary>
+    /// <summary>The city's name, then behind tabs what it is called elsewhere, first of all by itself.</summary>
     public static string Of(City city, IEnumerable<string> translations, HashSet<string> largeCities)
     {
         var isLarge = city.Population >= Large;
@@ -22,15 +22,7 @@ internal static class SearchKey
         foreach (var name in names.Select(Plain))
             if (!known.Contains(name))
                 known.Add(name);
-        return string.Join('\t', known.Skip(1).Prepend(Of(city.Name)));
-    }
-
-    /// <summary>The whole name first, which is what lists are sorted by; then once more in single words, each of which a search may begin with.</summary>
-    public static string Of(string name)
-    {
-        var whole = Plain(name);
-        var words = string.Join(' ', whole.Replace("'", "").Split([' ', '-', '/', '(', ')', ',', '.'], StringSplitOptions.RemoveEmptyEntries));
-        return words == whole ? whole : $"{whole} {words}";
+        return string.Join('\t', known);
     }
 
     public static string Plain(string name) => PlainSpelling.Of(name.ToLowerInvariant());

@@ -26,10 +26,10 @@ internal sealed class DustMap
     public (float Disc, float Cloud) LeftOf(Vector2 place)
     {
         var stars = Math.Max(_stars.At(place) - Foreground, 0.004f);
-        return (Left(stars / (_expected.At(place) - Foreground), 1.5f), Left(stars / (_around.At(place) - Foreground), 1.8f));
+        return (Left(stars / (_expected.At(place) - Foreground), 1.35f), Left(stars / (_around.At(place) - Foreground), 1.4f));
 
         // What lies behind the dust is farther away than the stars that are counted, and loses more.
-        static float Left(float share, float depth) => Math.Min(MathF.Pow(share, depth), 2);
+        static float Left(float share, float depth) => share < 1 ? MathF.Pow(share, depth) : Math.Min(share, 2);
     }
 
     /// <summary>Takes the chance out of the counts where they are even, and leaves the edges of the clouds.</summary>

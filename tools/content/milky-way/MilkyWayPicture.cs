@@ -12,7 +12,7 @@ internal static class MilkyWayPicture
     private const float Torn = (float)(0.35 * BandMap.PerDegree);
 
     /// <summary>How much brighter it is inside each line of equal brightness. The outermost only says where the eye loses it.</summary>
-    private static readonly float[] _steps = [0, 0.2f, 0.24f, 0.28f, 0.34f];
+    private static readonly float[] _steps = [0.03f, 0.2f, 0.24f, 0.28f, 0.34f];
 
     [Step("milky-way", Writes = ["Textures/MilkyWay"], Packages = ["d3-celestial", "@cesium/engine"], Code = ["tools/content/pictures/Noise.cs"])]
     private static void Paint(StepFiles files)
@@ -65,7 +65,7 @@ internal static class MilkyWayPicture
         brightness *= MathF.Exp((0.2f * noise.Fractal(direction * 70, 4)) - threads);
 
         // Nothing ends at the edge of the band, and the brightest clouds keep their shape: nothing is cut off at white.
-        return (1 - MathF.Exp(-1.05f * brightness * Smooth(22, 11, Math.Abs(latitude)))) * Tint(longitude, latitude, 1 - Math.Min(disc, 1));
+        return (1 - MathF.Exp(-1.05f * brightness * Smooth(19, 9, Math.Abs(latitude)))) * Tint(longitude, latitude, 1 - Math.Min(disc, 1));
     }
 
     /// <summary>What the even disc of all stars and its bright middle would shine like without dust.</summary>
@@ -76,11 +76,11 @@ internal static class MilkyWayPicture
     }
 
     /// <summary>The lines hardly tell the clouds of the inner arms from those of the outer ones, which are fainter.</summary>
-    private static float Strength(float longitude) => 0.4f + (0.65f / (1 + MathF.Pow(longitude / 85, 10)));
+    private static float Strength(float longitude) => 0.32f + (0.7f / (1 + MathF.Pow(longitude / 85, 10)));
 
     /// <summary>Old stars glow warm round the centre, young ones bluish in the arms; dust lets red light through.</summary>
     private static Vector3 Tint(float longitude, float latitude, float dust) =>
-        Vector3.Lerp(new(0.8f, 0.88f, 1), new(1, 0.89f, 0.74f), Math.Min((Bell(longitude / 38) * Bell(latitude / 16)) + (0.3f * dust), 1));
+        Vector3.Lerp(new(0.8f, 0.88f, 1), new(1, 0.89f, 0.74f), Math.Min((Bell(longitude / 48) * Bell(latitude / 16)) + (0.3f * dust), 1));
 
     private static Vector3 Direction(float longitude, float latitude)
     {

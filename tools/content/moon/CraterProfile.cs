@@ -5,19 +5,12 @@ namespace Ostrel.Content;
 /// The photographed relief has the broad forms of all larger craters already, but neither their rims nor their walls: what is added to it is
 /// the whole crater less what that relief would show of it.
 /// </remarks>
-internal sealed class CraterProfile
+internal sealed class CraterProfile : LandformProfile
 {
-    /// <summary>In radii. Beyond, nothing is left.</summary>
-    public const float Reach = 2.4f;
-
-    private const int Samples = 96;
-
     // Kilometres of diameter. The relief shows nothing of smaller craters, and all of them from the second one on.
     private const float LargestSimple = 15, SmallestPeak = 35, LargestPeak = 150, Unseen = 8, Seen = 14;
 
     private static readonly float[] HalfTurn = [.. Enumerable.Range(0, 12).Select(static i => MathF.Cos((i + 0.5f) * MathF.PI / 12))];
-
-    private readonly float[] _heights = new float[Samples + 2];
 
     /// <param name="diameter">In km.</param>
     /// <param name="depth">What is left of it: lava, dust and later craters have filled the rest.</param>
@@ -31,19 +24,11 @@ internal sealed class CraterProfile
             Blurred = Spread(sharp, blur / (diameter / 2));
         var share = GasGlobes.Smooth(Unseen, Seen, diameter);
         for (var i = 0; i <= Samples; i++)
-            _heights[i] = (sharp[i] - (share * MoonRelief.Rougher * Blurred[i])) * (1 - GasGlobes.Smooth(Reach - 0.6f, Reach, i * Reach / Samples));
+            Heights[i] = (sharp[i] - (share * MoonRelief.Rougher * Blurred[i])) * (1 - GasGlobes.Smooth(Reach - 0.6f, Reach, i * Reach / Samples));
     }
 
     /// <summary>What the photographed relief shows of it.</summary>
     private float[] Blurred { get; }
-
-    /// <param name="r">From the middle, in radii; less than <see cref="Reach"/>.</param>
-    public float At(float r)
-    {
-        var at = r * (Samples / Reach);
-        var i = (int)at;
-        return _heights[i] + ((_heights[i + 1] - _heights[i]) * (at - i));
-    }
 
     /// <summary>From floor to rim, as the photographed relief shows it.</summary>
     public float DepthSeen => Blurred[(int)(Samples / Reach)] - Blurred[(int)(0.25f * Samples / Reach)];

@@ -11,7 +11,10 @@ internal sealed class FaceSlopes(int level) : IFacePicture
 
     private readonly int _size = FacePicture.SizeOf(level);
 
-    /// <summary>To the east and to the north.</summary>
+    /// <summary>In km.</summary>
+    public float[] Heights { get; } = new float[FacePicture.SizeOf(level) * FacePicture.SizeOf(level)];
+
+    /// <summary>How far the ground leans to the east and to the north.</summary>
     public Vector2[] Values { get; } = new Vector2[FacePicture.SizeOf(level) * FacePicture.SizeOf(level)];
 
     public int Tiles => 1 << level;
@@ -57,13 +60,15 @@ internal sealed class FaceSlopes(int level) : IFacePicture
         static byte Byte(float slope) => (byte)(LevelFiles.Stored(slope) + 0.5f);
     }
 
-    /// <summary>At a place on the face, -1 to 1.</summary>
-    public Vector2 At(float x, float y)
+    /// <summary>Slopes and height at a place on the face, -1 to 1.</summary>
+    public Vector3 At(float x, float y)
     {
         var (column, row) = ((x + 1) / 2 * (_size - 1), (y + 1) / 2 * (_size - 1));
         var (left, low) = (Math.Min((int)column, _size - 2), Math.Min((int)row, _size - 2));
         var i = (low * _size) + left;
-        return Vector2.Lerp(Vector2.Lerp(Values[i], Values[i + 1], column - left), Vector2.Lerp(Values[i + _size], Values[i + _size + 1], column - left),
+        return Vector3.Lerp(Vector3.Lerp(Ground(i), Ground(i + 1), column - left), Vector3.Lerp(Ground(i + _size), Ground(i + _size + 1), column - left),
             row - low);
+
+        Vector3 Ground(int at) => new(Values[at], Heights[at]);
     }
 }

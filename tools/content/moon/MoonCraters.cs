@@ -60,11 +60,7 @@ internal sealed class MoonCraters
         }
     }
 
-    public List<Crater> All { get; } = [];
-
-    /// <param name="Radius">In radii of the Moon.</param>
-    /// <param name="Bend">How far its rim strays from a circle.</param>
-    internal readonly record struct Crater(Vector3 Middle, float Radius, CraterProfile Profile, Vector4 Bend);
+    public List<Landform> All { get; } = [];
 
     private static Vector3 Place(Sheet.Row row) =>
         Spot.Of((float)row.Number("latitude_deg")!.Value, (float)row.Number("longitude_east_deg")!.Value).Direction;
@@ -83,13 +79,13 @@ internal sealed class MoonCraters
     private void Add(Vector3 middle, float diameter, float depth, bool isSharp, Vector4 bend) =>
         All.Add(new(middle, diameter / 2 / RadiusKm, Profile(diameter, depth, isSharp), bend));
 
-    private static Vector4 Bend(Random chance) =>
-        (new Vector4(chance.NextSingle(), chance.NextSingle(), chance.NextSingle(), chance.NextSingle()) - new Vector4(0.5f)) * 0.09f;
+    // No rim is a perfect circle.
+    private static Vector4 Bend(Random chance) => Landform.AnyBend(chance, 0.045f);
 
     private static float Ring(Func<Vector3, float> value, Vector3 middle, float radius)
     {
         const int Points = 16;
-        var (east, north) = Axes(middle);
+        var (east, north) = Landform.Axes(middle);
         var sum = 0f;
         for (var i = 0; i < Points; i++)
         {
@@ -98,12 +94,6 @@ internal sealed class MoonCraters
         }
 
         return sum / Points;
-    }
-
-    public static (Vector3 East, Vector3 North) Axes(Vector3 middle)
-    {
-        var east = Vector3.Normalize(Vector3.Cross(Vector3.UnitZ, middle));
-        return (east, Vector3.Cross(middle, east));
     }
 
     /// <summary>Craters of nearly the same size and depth have one shape.</summary>

@@ -2,8 +2,9 @@ using System.Numerics;
 
 namespace Ostrel.Content;
 
-/// <summary>The ground of the Moon as slopes: broad forms from a photographed relief, and on them the craters, which it only hints at.</summary>
-/// <remarks>Craters are stamped where they are, on one face at a time, so that fine slopes cost little.</remarks>
+/// <summary>The ground of the Moon as slopes: broad forms from a photographed relief, and on them the craters and
+/// mountains, which it only hints at.</summary>
+/// <remarks>These are stamped where they are, on one face at a time, so that fine slopes cost little.</remarks>
 internal sealed class MoonRelief
 {
     public const float RadiusKm = 1737.4f;
@@ -15,7 +16,7 @@ internal sealed class MoonRelief
     private const float HeightsKm = 20;
 
     /// <summary>Between the points of the photographed relief lies rougher ground than it tells of.</summary>
-    public const float Rougher = 1.6f;
+    public const float Rougher = 1.2f;
 
     // Points of the broad forms on each face: as fine as they are.
     private const int BroadLevel = 1;
@@ -23,7 +24,7 @@ internal sealed class MoonRelief
 
     private readonly int _width, _height;
     private readonly float[] _heights;
-    private readonly MoonCraters _craters;
+    private readonly Landform[] _landforms;
 
     /// <param name="light">Of the map at a place, 0 to 255.</param>
     public MoonRelief(StepFiles files, Func<Vector3, float> light)
@@ -33,22 +34,25 @@ internal sealed class MoonRelief
         (_width, _height, _heights) = (map.Width, map.Height, new float[map.Width * map.Height]);
         for (var i = 0; i < _heights.Length; i++)
             _heights[i] = map.Pixels()[i * 4] * (HeightsKm / 255);
-        _craters = new MoonCraters(files, light, at => Broad(at).Height);
+        _landforms = [.. new MoonCraters(files, light, at => Broad(at).Height).All, .. new MoonMountains(files, at => Broad(at).Height).All];
     }
 
-    /// <summary>The slopes of a face at a level: how far the ground leans to the east and to the north.</summary>
+    /// <summary>The ground of a face at a level.</summary>
     public FaceSlopes Face(CubeFace face, int level)
     {
         var size = FacePicture.SizeOf(level);
-        var broad = new Vector3[FacePicture.SizeOf(BroadLevel) * FacePicture.SizeOf(BroadLevel)];
         var broadSize = FacePicture.SizeOf(BroadLevel);
+        var broad = new Vector4[broadSize * broadSize];
         Parallel.For(0, broad.Length, i =>
-            broad[i] = Broad(face.Direction((2f * (i % broadSize) / (broadSize - 1)) - 1, (2f * (i / broadSize) / (broadSize - 1)) - 1)).Slope);
+        {
+            var (height, slope) = Broad(face.Direction((2f * (i % broadSize) / (broadSize - 1)) - 1, (2f * (i / broadSize) / (broadSize - 1)) - 1));
+            broad[i] = new(slope, height * Rougher);
+        });
 
         // A point more on each side, or the outermost slopes would differ from those of the next face.
         var (wide, step) = (size + 2, 2f / (size - 1));
         var heights = new float[wide * wide];
-        var near = _craters.All.Where(crater => Vector3.Dot(crater.Middle, face.Middle) > 0.3f).Select(crater => new Stamp(crater, face, step, wide)).ToArray();
+        var near = _landforms.Where(form => Vector3.Dot(form.Middle, face.Middle) > 0.3f).Select(form => new Stamp(form, face, step, wide)).ToArray();
         Parallel.For(0, (wide + Band - 1) / Band, band =>
         {
             foreach (ref readonly var stamp in near.AsSpan())
@@ -67,12 +71,13 @@ internal sealed class MoonRelief
                 var (across, along) = ((heights[at + 1] - heights[at - 1]) / (2 * step), (heights[at + wide] - heights[at - wide]) / (2 * step));
                 var (broadColumn, right) = Split(column, size, broadSize);
                 var from = (broadRow * broadSize) + broadColumn;
-                var slope = Vector3.Lerp(Vector3.Lerp(broad[from], broad[from + 1], right),
-                    Vector3.Lerp(broad[from + broadSize], broad[from + broadSize + 1], right), up);
+                var ground = Vector4.Lerp(Vector4.Lerp(broad[from], broad[from + 1], right),
+                    Vector4.Lerp(broad[from + broadSize], broad[from + broadSize + 1], right), up);
+                slopes.Heights[(row * size) + column] = ground.W + (heights[at] * RadiusKm);
 
                 // The heights depend on the direction alone, so their slope has no part along it.
                 var far = MathF.Sqrt(1 + (u * u) + (v * v));
-                slope += ((face.Across * across) + (face.Up * along) - (face.Middle * ((u * across) + (v * along)))) * far;
+                var slope = ground.AsVector3() + (((face.Across * across) + (face.Up * along) - (face.Middle * ((u * across) + (v * along)))) * far);
                 var d = (face.Middle + (face.Across * u) + (face.Up * v)) / far;
                 var c = MathF.Max(MathF.Sqrt((d.X * d.X) + (d.Y * d.Y)), 1e-4f);
                 slopes.Values[(row * size) + column] = new Vector2(
@@ -113,7 +118,7 @@ internal sealed class MoonRelief
         }
 
         var wide = MathF.Max(0.05f, MathF.Sqrt((direction.X * direction.X) + (direction.Y * direction.Y)));
-        var (eastwards, northwards) = MoonCraters.Axes(direction);
+        var (eastwards, northwards) = Landform.Axes(direction);
         return (height, ((eastwards * (east * _width / MathF.Tau / wide)) + (northwards * (north * _height / MathF.PI))) * (Rougher / RadiusKm));
     }
 
@@ -125,40 +130,40 @@ internal sealed class MoonRelief
             new Vector4(-rest * rest, (3 * t2) - (4 * t), (-3 * t2) + (2 * t) + 1, t2) / 2);
     }
 
-    /// <summary>A crater on one face: where it lies there, and how the face's points look from its middle.</summary>
+    /// <summary>A landform on one face: where it lies there, and how the face's points look from its middle.</summary>
     private readonly struct Stamp
     {
-        private readonly MoonCraters.Crater _crater;
+        private readonly Landform _form;
         private readonly int _left, _right, _low, _high;
 
-        // East, north and towards the middle of the crater: at the first point of the face, and for each column and row.
+        // East, north and towards the middle of the landform: at the first point of the face, and for each column and row.
         private readonly Vector3 _first, _column, _row;
 
-        public Stamp(MoonCraters.Crater crater, CubeFace face, float step, int wide)
+        public Stamp(Landform form, CubeFace face, float step, int wide)
         {
-            _crater = crater;
-            var (east, north) = MoonCraters.Axes(crater.Middle);
+            _form = form;
+            var (east, north) = Landform.Axes(form.Middle);
             _column = Seen(face.Across) * step;
             _row = Seen(face.Up) * step;
             _first = Seen(face.Middle - ((face.Across + face.Up) * (1 + step)));
-            var depth = Vector3.Dot(crater.Middle, face.Middle);
-            var (x, y) = (Vector3.Dot(crater.Middle, face.Across) / depth, Vector3.Dot(crater.Middle, face.Up) / depth);
+            var depth = Vector3.Dot(form.Middle, face.Middle);
+            var (x, y) = (Vector3.Dot(form.Middle, face.Across) / depth, Vector3.Dot(form.Middle, face.Up) / depth);
 
             // The farther from the middle of the face, the larger things are on it.
-            var reach = crater.Radius * CraterProfile.Reach * 1.1f;
+            var reach = form.Radius * LandformProfile.Reach * 1.1f;
             reach *= (1 + (x * x) + (y * y)) / Math.Max(0.3f, 1 - (reach * MathF.Sqrt((x * x) + (y * y))));
             (_left, _right) = (Math.Max(Point(x - reach), 0), Math.Min(Point(x + reach) + 1, wide - 1));
             (_low, _high) = (Math.Max(Point(y - reach), 0), Math.Min(Point(y + reach) + 1, wide - 1));
 
-            Vector3 Seen(Vector3 axis) => new(Vector3.Dot(axis, east), Vector3.Dot(axis, north), Vector3.Dot(axis, crater.Middle));
+            Vector3 Seen(Vector3 axis) => new(Vector3.Dot(axis, east), Vector3.Dot(axis, north), Vector3.Dot(axis, form.Middle));
             int Point(float place) => (int)MathF.Floor((Math.Clamp(place, -9, 9) + 1) / step) + 1;
         }
 
         /// <summary>Adds it to the heights of some rows.</summary>
         public void Press(float[] heights, int wide, int from, int to)
         {
-            var (radius, bend, profile) = (_crater.Radius, _crater.Bend, _crater.Profile);
-            var most = radius * radius * (CraterProfile.Reach * CraterProfile.Reach);
+            var (radius, bend, profile) = (_form.Radius, _form.Bend, _form.Profile);
+            var most = radius * radius * (LandformProfile.Reach * LandformProfile.Reach);
             for (var row = Math.Max(from, _low); row < Math.Min(to, _high + 1); row++)
             {
                 for (var column = _left; column <= _right; column++)
@@ -171,13 +176,13 @@ internal sealed class MoonRelief
                     if (square >= most)
                         continue;
 
-                    // No rim is a perfect circle.
+                    // None is a perfect circle.
                     var away = MathF.Sqrt(square) + 1e-9f;
                     var (cos, sin) = (x / away, y / away);
                     var (cos2, sin2) = ((cos * cos) - (sin * sin), 2 * cos * sin);
                     var stray = (bend.X * cos2) + (bend.Y * sin2) + (bend.Z * ((cos2 * cos) - (sin2 * sin))) + (bend.W * ((cos2 * cos2) - (sin2 * sin2)));
                     var r = away / radius * (1 + stray);
-                    if (r < CraterProfile.Reach)
+                    if (r < LandformProfile.Reach)
                         heights[(row * wide) + column] += profile.At(r) / RadiusKm;
                 }
             }

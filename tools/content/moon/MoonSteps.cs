@@ -6,7 +6,7 @@ namespace Ostrel.Content;
 /// <summary>Makes the Moon: its map and its relief for the whole globe, tiles for close up, and a small disc.</summary>
 internal static class MoonSteps
 {
-    private const int MapSize = 4096, ReliefSize = 2048, LargestRelief = 4;
+    private const int MapSize = 4096, ReliefSize = 2048, HorizonSize = 4096, LargestRelief = 4;
 
     // As fine as the map; and for craters of 3 km, the smallest that one sees.
     private const int Deepest = 4, DeepestRelief = 3;
@@ -16,7 +16,8 @@ internal static class MoonSteps
 
     private const string Pictures = "tools/content/pictures", Tiles = "tools/content/tiles", Tables = "tools/content/catalogue/Sheet.cs";
 
-    [Step("moon", Reads = [MoonCraters.Named, MoonCraters.Nameless], Writes = ["Moons"], Packages = [MoonMap.Package], Code = [Pictures, Tiles, Tables])]
+    [Step("moon", Reads = [MoonCraters.Named, MoonCraters.Nameless, MoonMountains.Ranges], Writes = ["Moons"], Packages = [MoonMap.Package],
+        Code = [Pictures, Tiles, Tables])]
     private static void Moon(StepFiles files)
     {
         var map = Maps.Read(MoonMap.PathOf(files), MapSize);
@@ -26,10 +27,13 @@ internal static class MoonSteps
         var slopes = new GlobePicture(ReliefSize);
 
         // Not their mean: that is smoother, and as dark along the terminator as a plain.
-        slopes.Paint(spot => new(At(spot.Direction), 0));
+        slopes.Paint(spot => At(spot.Direction));
         LevelFiles.WriteSlopes(files, "Moons/Bump/Moon", slopes, LargestRelief);
+        var ground = new GlobePicture(HorizonSize);
+        ground.Paint(spot => At(spot.Direction));
+        LevelFiles.WriteSlopes(files, "Moons/Horizon/Moon", MoonHorizon.Over([.. ground.Pixels.Select(static at => at.Z)], HorizonSize), LargestRelief);
 
-        Vector2 At(Vector3 direction)
+        Vector3 At(Vector3 direction)
         {
             var nearest = 0;
             for (var i = 1; i < faces.Length; i++)
@@ -41,7 +45,7 @@ internal static class MoonSteps
         }
     }
 
-    [Step("moon-tiles", Reads = [MoonCraters.Named, MoonCraters.Nameless], Writes = ["Storage"], Packages = [MoonMap.Package],
+    [Step("moon-tiles", Reads = [MoonCraters.Named, MoonCraters.Nameless, MoonMountains.Ranges], Writes = ["Storage"], Packages = [MoonMap.Package],
         Code = [Pictures, Tiles, Tables])]
     private static void MoonTiles(StepFiles files)
     {

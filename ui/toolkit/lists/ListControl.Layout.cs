@@ -191,7 +191,7 @@ public partial class ListControl
         SaveReleaseState();
     }
 
-    private bool Has((int Section, int Index) row) => row.Section >= 0 && row.Section < itemOffsets.Count && row.Index < itemOffsets[row.Section].Count;
+    protected bool Has((int Section, int Index) row) => row.Section >= 0 && row.Section < itemOffsets.Count && row.Index < itemOffsets[row.Section].Count;
 
     private bool IsHeaderHidden(int s) => headerSpaces[s] + HeaderPos(s) <= -minInset || HeaderPos(s) >= InsetedSize + maxInset;
 

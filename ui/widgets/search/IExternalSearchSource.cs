@@ -5,7 +5,7 @@ public delegate void ExternalSearchHandler(IExternalSearchSource source, IEnumer
 /// <summary>Finds more than what is known here, page by page, when somebody asks for it.</summary>
 public interface IExternalSearchSource
 {
-    /// <summary>Each start ends with it, on the main thread.</summary>
+    /// <summary>Each start ends with it, on the main thread. Finds that come before that are told at once.</summary>
     event ExternalSearchHandler? Found;
 
     /// <summary>There is no further page.</summary>

@@ -1,11 +1,10 @@
 namespace Ostrel;
 
-/// <summary>Several sources as one: it answers once all of them have.</summary>
+/// <summary>Several sources as one: it hands on what each of them finds, and ends with the last one.</summary>
 public sealed class ProxySearchSource : IExternalSearchSource
 {
     private readonly Dictionary<IExternalSearchSource, bool> _externalSearches;
     private readonly HashSet<IExternalSearchSource> _ended = [];
-    private IEnumerable<SearchItem>? _searchItems;
 
     /// <param name="externalSearches">Each with whether it has answered.</param>
     public ProxySearchSource(Dictionary<IExternalSearchSource, bool> externalSearches)
@@ -27,19 +26,19 @@ public sealed class ProxySearchSource : IExternalSearchSource
         if (IsSearching)
             return;
         IsSearching = true;
-        SearchWords = SearchEngine.Instance.WordsOf(searchText);
+        SearchWords = SearchEngine.Instance.Read(searchText).Words;
         IExternalSearchSource[] asked = [.. _externalSearches.Keys.Except(_ended)];
         foreach (var source in _externalSearches.Keys)
             _externalSearches[source] = _ended.Contains(source);
         foreach (var source in asked)
             source.StartSearching(searchText);
         if (asked.Length == 0)
-            Dispatcher.Add(Finish);
+            Dispatcher.Add(() => Finish([]));
     }
 
     public void StopSearching()
     {
-        (IsSearching, _searchItems) = (false, null);
+        IsSearching = false;
         _ended.Clear();
         foreach (var source in _externalSearches.Keys.ToArray())
         {
@@ -55,16 +54,14 @@ public sealed class ProxySearchSource : IExternalSearchSource
         _externalSearches[source] = true;
         if (source.IsSearchEnded)
             _ended.Add(source);
-        _searchItems = _searchItems?.Concat(items) ?? items;
-        Finish();
+        Finish(items);
     }
 
-    private void Finish()
+    private void Finish(IEnumerable<SearchItem> items)
     {
-        if (!IsSearching || _externalSearches.ContainsValue(false) || Found == null)
+        if (!IsSearching)
             return;
-        var items = _searchItems ?? [];
-        (IsSearching, _searchItems) = (false, null);
-        Found(this, items);
+        IsSearching = _externalSearches.ContainsValue(false);
+        Found?.Invoke(this, items);
     }
 }

@@ -2,14 +2,15 @@ using SearchText = Ostrel.SearchItem.SearchText;
 
 namespace Ostrel;
 
-/// <summary>Finds whatever has texts that begin with the typed words, best first, on every key.</summary>
+/// <summary>Reads what was typed, and finds whatever fits, best first, on every key.</summary>
 /// <remarks>Belongs to the main thread, apart from what prepares texts.</remarks>
-public sealed partial class SearchEngine
+public sealed class SearchEngine
 {
     private static SearchEngine? _instance;
 
+    private readonly SearchCatalogues _catalogues = new();
     private SearchTable _table = new();
-    private (string Text, string[] Words)? _lastFound;
+    private (string Text, SearchQuestion Question)? _lastRead;
 
     static SearchEngine() => Engine.OnReset(() => _instance = null);
 
@@ -20,7 +21,11 @@ public sealed partial class SearchEngine
     public int Count => _table.Count;
 
     /// <summary>Puts an item at its place, or anew after its texts or its rank have changed. It takes the place of an equal one.</summary>
-    public void AddItem(SearchItem item) => _table.Add(item);
+    public void AddItem(SearchItem item)
+    {
+        _table.Add(item);
+        _lastRead = null;
+    }
 
     /// <summary>Where an item belongs among the others.</summary>
     public int BinarySearch(SearchItem item) => _table.BinarySearch(item);
@@ -31,47 +36,39 @@ public sealed partial class SearchEngine
         foreach (var item in _table.Items)
             if (!table.Contains(item))
                 table.Add(item);
-        _table = table;
+        (_table, _lastRead) = (table, null);
     }
 
-    /// <summary>Searches for a text in each way in which it may be meant, until something is found.</summary>
-    /// <inheritdoc cref="FindExactSubsting(string[], string, List{SearchItem}, Dictionary{SearchItem, SearchText})"/>
-    /// <param name="date">How another text of the finds has to begin.</param>
-    public List<SearchItem>[] Find(string text, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText, string? date = null)
+    /// <summary>Makes the numbers of a catalogue part of the word.</summary>
+    /// <param name="name">How the catalogue is written in the texts.</param>
+    /// <param name="alternatives">How else people write it.</param>
+    public void AddCatalogue(string? name, IReadOnlyList<string>? alternatives)
     {
-        _lastFound = null;
-        List<SearchItem>[]? buckets = null;
-        foreach (var words in Readings(text))
-        {
-            buckets = FindExactSubsting(date == null ? words : [.. words, date], string.Join(' ', words), result, foundedText);
-            if (result.Count == 0)
-                continue;
-            _lastFound = (text, words);
-            break;
-        }
-        return buckets!;
+        if (string.IsNullOrWhiteSpace(name))
+            return;
+        foreach (var typed in (IEnumerable<string>)[name, .. alternatives ?? []])
+            _catalogues.Add(typed, name);
     }
 
-    /// <summary>What a text may mean that finds nothing, the likeliest first.</summary>
-    public List<SearchItem> Near(string text, int most) => _table.Near(PlainString(PrepareString(WithoutArticle(text), soft: true).Trim(' ')), most);
+    /// <summary>What a text asks for. That of the last text is kept.</summary>
+    public SearchQuestion Read(string text)
+    {
+        if (_lastRead is not var (last, question) || last != text)
+            _lastRead = (text, question = new SearchReader(_table.Phrases, _catalogues, _table.HasText).Read(text));
+        return question;
+    }
 
-    /// <summary>The words of a text: those that have found something, if it is the one that was searched for last.</summary>
-    public string[] WordsOf(string text) => _lastFound is var (last, words) && last == text ? words : PrepareSearchWordArray(text);
-
-    /// <inheritdoc cref="FindExactSubsting(string[], string, List{SearchItem}, Dictionary{SearchItem, SearchText})"/>
-    public List<SearchItem>[] FindExactSubsting(string word, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText) =>
-        FindExactSubsting([word], word, result, foundedText);
-
-    /// <summary>
-    /// Fills both with what has texts that begin with all of the words: first by what was found, then by rank; numbers of catalogues in their order.
-    /// </summary>
-    /// <returns>The finds by the weight of their text, without designations. They last until the next search.</returns>
-    public List<SearchItem>[] FindExactSubsting(string[] words, string originalString, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
+    /// <summary>Fills both lists with what a question finds: first what fits best, then what is best known or comes next, and last what is over.</summary>
+    /// <param name="today">From which dates without a year are counted, in the zone that has their days.</param>
+    /// <param name="isOver">Whether an item is of the past.</param>
+    /// <param name="foundedText">Gets the text that each was found by.</param>
+    /// <returns>Whether it is only a guess that these were meant.</returns>
+    public bool Find(SearchQuestion question, AstroDate today, Predicate<SearchItem> isOver, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
     {
         result.Clear();
         foundedText.Clear();
-        string[] sought = [.. words.Where(static word => word.Length > 0)];
-        return _table.Find(sought, PrepareString(originalString, soft: true).Trim(' '), Catalogue(sought), result, foundedText);
+        return question.Terms.Count > 0
+            && _table.Find(question, today, question.Terms is [{ Beginning: var word }] ? _catalogues.Named(word) : null, isOver, result, foundedText);
     }
 
     /// <summary>The weightiest text of an item that begins with a word.</summary>
@@ -95,23 +92,5 @@ public sealed partial class SearchEngine
                 least = found;
         }
         return least;
-    }
-
-    private SearchTable.CatalogueWord? Catalogue(string[] words)
-    {
-        if (words is not [{ Length: > 1 } word])
-            return null;
-        var typed = specialWords.Where(special => word.StartsWith(special, StringComparison.Ordinal)).MaxBy(static special => special.Length);
-        if (typed != null)
-        {
-            typed = specialWordsFixes.GetValueOrDefault(typed, typed);
-            if (typed.StartsWith(word, StringComparison.Ordinal) || char.IsAsciiDigit(word[^1]))
-                return new(typed, word, IsTyped: true);
-        }
-        var begun = specialWords.Where(special => special.StartsWith(word, StringComparison.Ordinal)).MinBy(static special => special.Length);
-        if (begun == null)
-            return null;
-        begun = specialWordsFixes.GetValueOrDefault(begun, begun);
-        return new(begun, begun, IsTyped: false);
     }
 }

@@ -25,7 +25,7 @@ public partial class SearchItem
     /// <summary>After a change of language.</summary>
     public static void ForgetSharedTexts() => _shared.Clear();
 
-    /// <summary>Lets people find the item by a text, with its accents or without. One that a better text covers adds nothing.</summary>
+    /// <summary>Lets people find the item by a text, with its accents or without.</summary>
     /// <param name="str">As people read it.</param>
     /// <param name="priority">What it says of the item.</param>
     /// <param name="subwords">Also by each of its words.</param>
@@ -45,8 +45,6 @@ public partial class SearchItem
                 texts.Add(text);
         }
     }
-
-    public void RemoveDateSearchTexts() => _texts?.RemoveAll(static text => text.priority == (int)SearchWordPriority.Date);
 
     /// <summary>Makes all texts anew, from any thread. The old ones answer until the new ones are complete.</summary>
     protected void Refill(Action fill)
@@ -74,18 +72,14 @@ public partial class SearchItem
 
     private static IEnumerable<SearchText> Prepare(string original, SearchWordPriority priority, bool subwords)
     {
-        var text = SearchEngine.PrepareString(original, soft: true).Trim(' ');
-        var plain = SearchEngine.PlainString(text);
-        return plain == text ? Words(text) : Words(text).Concat(Words(plain));
-
-        IEnumerable<SearchText> Words(string whole)
+        // From each of its words on: "Eclipse" and "solar eclipse" lead to the total ones.
+        var text = PlainWords.Of(original);
+        for (var (place, start) = (1, text.Length > 0 ? 0 : -1); start >= 0; place++)
         {
-            if (whole.Length == 0)
+            yield return new(text[start..], (int)priority, ((int)priority * MaxWordOrder) + Math.Min(place, MaxWordOrder - 1)) { Original = original };
+            start = subwords ? text.IndexOf(' ', start) + 1 : 0;
+            if (start == 0)
                 yield break;
-            string[] words = subwords ? whole.Split(' ') : [whole];
-            for (var i = 0; i < words.Length; i++)
-                yield return new(i == 0 ? whole : words[i], (int)priority, ((int)priority * MaxWordOrder) + Math.Min(i + 1, MaxWordOrder - 1))
-                { Original = original };
         }
     }
 

@@ -21,6 +21,9 @@ public partial class SearchItem
     /// <summary>May be found.</summary>
     public virtual bool isSearchable { get; set; }
 
+    /// <summary>From when to when it goes on, in Julian dates; null for what always is.</summary>
+    public virtual (double Start, double End)? When => null;
+
     public bool Initialized { get; protected set; }
 
     /// <summary>A page of its own, with the items that belong to this one.</summary>

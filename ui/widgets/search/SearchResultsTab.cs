@@ -12,6 +12,7 @@ public class SearchResultsTab : SearchTab
     private List<SearchItem> _results = [];
     private Dictionary<SearchItem, SearchText> _foundedText = [];
     private string? _searchText;
+    private bool _hasFoundMore;
 
     public SearchResultsTab(ISearchProvider searchProvider) : base("SEARCH", true) =>
         (_searchProvider, _resultsSection, _findMoreSection) = (searchProvider, AddSection(null), AddSection(null));
@@ -92,6 +93,7 @@ public class SearchResultsTab : SearchTab
         if (ExternalSearchSource is not { } source || _searchText == null)
             return;
         Log.Info($"Searching for {_searchText}");
+        _hasFoundMore = false;
         source.StartSearching(_searchText);
     }
 
@@ -100,7 +102,6 @@ public class SearchResultsTab : SearchTab
     private void OnFound(IExternalSearchSource source, IEnumerable<SearchItem> items)
     {
         var known = new HashSet<SearchItem>(_results);
-        var hasNew = false;
         foreach (var item in items)
         {
             if (known.Contains(item))
@@ -112,9 +113,9 @@ public class SearchResultsTab : SearchTab
             _results.Add(item);
             _resultsSection.AddItem(item);
             _previousExternalResults.Add(item);
-            hasNew = true;
+            _hasFoundMore = true;
         }
-        ShowMarker(hasNew && !source.IsSearchEnded ? FindMoreItem : NoMoreItem);
+        ShowMarker(source.IsSearching || (_hasFoundMore && !source.IsSearchEnded) ? FindMoreItem : NoMoreItem);
         OnLoaded();
     }
 

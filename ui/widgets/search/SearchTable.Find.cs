@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SearchText = Ostrel.SearchItem.SearchText;
@@ -8,191 +7,176 @@ namespace Ostrel;
 // One search. Its lists are used again by the next.
 public sealed partial class SearchTable
 {
-    private const int Buckets = (int)SearchWordPriority.SearchPriorityCount * SearchItem.MaxWordOrder;
-    private const int FirstOfDates = (int)SearchWordPriority.Date * SearchItem.MaxWordOrder;
+    private const byte Begun = 1, Whole = 2;
+    private const int PlaceBits = 44;
+    private const long Over = 1L << 62, LastPlace = (1L << PlaceBits) - 1;
 
-    private readonly List<SearchItem>[] _buckets = [.. Enumerable.Range(0, Buckets).Select(static _ => new List<SearchItem>())];
+    // What a number of a catalogue has found stands before all else, or behind it where the catalogue was only begun.
+    private const int OfNumber = 0, OfBegunNumber = 200, FirstWithoutNumber = 1;
+
     private readonly List<Hit> _hits = [];
-    private readonly List<(long Place, SearchItem Item)> _designations = [];
+    private readonly List<(long Rank, int Hit)> _ranks = [];
     private byte[] _found = [];
 
-    // The text is the least that one of the words has found, as its place among those of the row.
-    private readonly record struct Hit(int Row, int Text, int Bucket);
+    // The text is the one that tells best why the row was found, as its place among those of the row.
+    private record struct Hit(int Row, int Place, int Weight, int Text, int TextWeight, long? Number);
 
-    /// <summary>What the words and the prepared text find, in order. The lists that it returns last until the next search.</summary>
-    /// <param name="words">All of them have to find something.</param>
-    /// <param name="prepared">The whole text.</param>
-    /// <param name="catalogue">For a single word: how the texts with numbers of a catalogue begin, which a bare beginning of its name finds too.</param>
-    /// <param name="result">Gets all finds.</param>
-    /// <param name="foundedText">Gets the text that each was found by.</param>
-    [MethodImpl(EarlyCode.Whole)]
-    internal List<SearchItem>[] Find(string[] words, string prepared, CatalogueWord? catalogue,
-        List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
+    /// <summary>Whether any text begins so.</summary>
+    internal bool HasText(string beginning)
     {
-        foreach (var bucket in _buckets)
-            bucket.Clear();
-        _hits.Clear();
-        _designations.Clear();
-        if (words.Length == 0)
-            return _buckets;
-
-        FindFirst(words[0], catalogue, foundedText);
-        for (var i = 1; i < words.Length && _hits.Count > 0; i++)
-            if (Array.IndexOf(words, words[i]) == i)
-                FindNext(words[i]);
-        if (words.Length > 1)
-            RaiseWhole(prepared, words.Length);
-        FilterDates(words, prepared);
-
-        foreach (var hit in _hits)
-        {
-            var row = _items[hit.Row];
-            _buckets[hit.Bucket].Add(row.Item);
-            foundedText[row.Item] = row.Texts[hit.Text];
-        }
-        _designations.Sort(static (a, b) => a.Place.CompareTo(b.Place));
-        if (catalogue is { IsTyped: true })
-            AddDesignations();
-        foreach (var bucket in _buckets)
-            result.AddRange(bucket);
-        if (catalogue is not { IsTyped: true })
-            AddDesignations();
-        return _buckets;
-
-        void AddDesignations()
-        {
-            foreach (var (_, item) in _designations)
-                result.Add(item);
-        }
+        Mark(beginning, []);
+        return _found.AsSpan(0, _texts.Count).ContainsAnyExcept((byte)0);
     }
 
-    /// <summary>Marks every different text that begins with a word.</summary>
+    /// <summary>Fills both lists with what a question finds: first what fits best, then what is best known or comes next, and last what is over.</summary>
+    /// <param name="today">From which dates without a year are counted.</param>
+    /// <param name="catalogue">That a single word names.</param>
+    /// <param name="isOver">Whether an item is of the past.</param>
+    /// <param name="foundedText">Gets the text that each was found by.</param>
+    /// <returns>Whether it is only a guess that these were meant.</returns>
     [MethodImpl(EarlyCode.Whole)]
-    private void Mark(string word, byte mark)
+    internal bool Find(SearchQuestion question, AstroDate today, SearchCatalogues.Word? catalogue, Predicate<SearchItem> isOver,
+        List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
+    {
+        _hits.Clear();
+        FindFirst(question.Terms[0], today, catalogue);
+        var isGuess = question.Terms[0].IsGuess;
+        foreach (var term in question.Terms.Skip(1))
+            isGuess |= FindNext(term, today, question.MayLeaveOut(term)) && term.IsGuess;
+
+        _ranks.Clear();
+        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(_hits))
+        {
+            var place = hit.Number ?? hit.Place;
+            var item = _items[hit.Row].Item;
+            var weight = hit.Number != null ? catalogue!.IsTyped ? OfNumber : OfBegunNumber
+                : FirstWithoutNumber + hit.Weight + (question.IsWhen && hit.Weight > 0 && item.When == null ? SearchWeights.WithoutMoment : 0);
+            var rank = ((long)weight << PlaceBits) | place;
+            _ranks.Add((isOver(item) ? Over | ((long)weight << PlaceBits) | (LastPlace - place) : rank, _ranks.Count));
+        }
+        _ranks.Sort(static (a, b) => a.Rank != b.Rank ? a.Rank.CompareTo(b.Rank) : a.Hit.CompareTo(b.Hit));
+        result.EnsureCapacity(_ranks.Count);
+        foundedText.EnsureCapacity(_ranks.Count);
+        foreach (var (_, index) in _ranks)
+        {
+            var hit = _hits[index];
+            var row = _items[hit.Row];
+            result.Add(row.Item);
+            if (hit.Text >= 0)
+                foundedText[row.Item] = row.Texts[hit.Text];
+        }
+        return isGuess;
+    }
+
+    /// <summary>Marks every different text that begins with a word, and those that are just what was meant.</summary>
+    [MethodImpl(EarlyCode.Whole)]
+    private void Mark(string word, IReadOnlyList<string> texts)
     {
         if (_found.Length < _texts.Count)
             _found = new byte[_texts.Count * 5 / 4];
-        var (key, mask) = (Key(word), word.Length >= KeyLength ? ulong.MaxValue : (1UL << (16 * word.Length)) - 1);
         var keys = CollectionsMarshal.AsSpan(_keys);
         var found = _found.AsSpan(0, keys.Length);
-        var keep = (byte)~mark;
-        for (var i = 0; i < keys.Length; i++)
+        found.Clear();
+        if (word.Length > 0)
         {
-            found[i] &= keep;
-            if (((keys[i] ^ key) & mask) == 0 && (word.Length <= KeyLength || _texts[i].StartsWith(word, StringComparison.Ordinal)))
-                found[i] |= mark;
+            var (key, mask) = (Key(word), word.Length >= KeyLength ? ulong.MaxValue : (1UL << (16 * word.Length)) - 1);
+            for (var i = 0; i < keys.Length; i++)
+                if (((keys[i] ^ key) & mask) == 0 && (word.Length <= KeyLength || _texts[i].StartsWith(word, StringComparison.Ordinal)))
+                    found[i] = _texts[i].Length == word.Length ? Whole : Begun;
+        }
+        foreach (var text in texts)
+            if (_numbers.TryGetValue(text, out var number))
+                found[number] = Whole;
+    }
+
+    [MethodImpl(EarlyCode.Whole)]
+    private void FindFirst(SearchTerm term, AstroDate today, SearchCatalogues.Word? catalogue)
+    {
+        var (whole, begun) = SearchWeights.Of(term.IsName);
+        var spans = term.Date?.Spans(today);
+        Mark(catalogue is { IsTyped: false } ? catalogue.Prefix : term.Beginning, term.Texts);
+        var begunNumbers = catalogue is { IsTyped: false } ? _found.AsSpan(0, _texts.Count).ToArray() : null;
+        if (begunNumbers != null)
+            Mark(term.Beginning, term.Texts);
+        for (var place = 0; place < _order.Count; place++)
+        {
+            var row = _order[place];
+            var (text, weight) = Best(row, whole, begun);
+            if (spans != null && DateWeight(_items[row].Item, spans, term) is var then && then < weight)
+                (text, weight) = (-1, then);
+            long? number = null;
+            if (catalogue != null)
+            {
+                if (text >= 0)
+                    number = catalogue.PlaceOf(_items[row].Texts[text]);
+                else if (begunNumbers != null && FirstOf(row, begunNumbers) is >= 0 and var numbered && catalogue.PlaceOf(_items[row].Texts[numbered]) is { } own)
+                    (text, weight, number) = (numbered, 0, own);
+                if (number == null && text >= 0 && catalogue.IsOnlyBeside(_items[row].Texts[text]))
+                    continue;
+            }
+            if (weight < int.MaxValue)
+                _hits.Add(new(row, place, weight, text, weight, number));
         }
     }
 
-    /// <summary>The weightiest marked text of a row, or -1.</summary>
-    private static int First(ReadOnlySpan<int> cells, ReadOnlySpan<byte> found, byte mark)
+    /// <summary>Keeps what also has this term.</summary>
+    /// <returns>False when nothing has it and it was left out.</returns>
+    private bool FindNext(SearchTerm term, AstroDate today, bool mayBeLeftOut)
     {
+        var (whole, begun) = SearchWeights.Of(term.IsName);
+        var spans = term.Date?.Spans(today);
+        Mark(term.Beginning, term.Texts);
+        var kept = 0;
+        for (var i = 0; i < _hits.Count; i++)
+        {
+            var hit = _hits[i];
+            var (text, weight) = Best(hit.Row, whole, begun);
+            if (spans != null && DateWeight(_items[hit.Row].Item, spans, term) is var then && then < weight)
+                (text, weight) = (-1, then);
+            if (weight == int.MaxValue)
+                continue;
+            hit.Weight += weight;
+            if (text >= 0 && (hit.Text < 0 || weight < hit.TextWeight))
+                (hit.Text, hit.TextWeight) = (text, weight);
+            _hits[kept++] = hit;
+        }
+        if (kept == 0 && mayBeLeftOut)
+            return false;
+        CollectionsMarshal.SetCount(_hits, kept);
+        return true;
+    }
+
+    /// <summary>The text of a row that brings it nearest to the top, and how near.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private (int Text, int Weight) Best(int row, byte[] whole, byte[] begun)
+    {
+        ref readonly var its = ref CollectionsMarshal.AsSpan(_items)[row];
+        var cells = CollectionsMarshal.AsSpan(_cells).Slice(its.Start, its.Count);
+        var (text, least) = (-1, int.MaxValue);
         for (var i = 0; i < cells.Length; i++)
-            if ((found[cells[i]] & mark) != 0)
+            if (_found[cells[i]] is not 0 and var mark && (mark == Whole ? whole : begun)[_weights[its.Start + i]] is var weight && weight < least)
+                (text, least) = (i, weight);
+        return (text, least);
+    }
+
+    private int FirstOf(int row, byte[] found)
+    {
+        var its = _items[row];
+        for (var i = 0; i < its.Count; i++)
+            if (found[_cells[its.Start + i]] != 0)
                 return i;
         return -1;
     }
 
-    [MethodImpl(EarlyCode.Whole)]
-    private void FindFirst(string word, CatalogueWord? catalogue, Dictionary<SearchItem, SearchText> foundedText)
+    /// <summary>What lasts for weeks isn't what people look for on one of its days, or in the month in which it begins.</summary>
+    private static int DateWeight(SearchItem item, List<(double Start, double End)> spans, SearchTerm term)
     {
-        const byte Typed = 1, Catalogue = 2;
-        Mark(word, Typed);
-        if (catalogue != null)
-            Mark(catalogue.Prefix, Catalogue);
-        var all = CollectionsMarshal.AsSpan(_cells);
-        var items = CollectionsMarshal.AsSpan(_items);
-        foreach (var number in _order)
-        {
-            ref readonly var row = ref items[number];
-            var cells = all.Slice(row.Start, row.Count);
-            var typed = First(cells, _found, Typed);
-            if (catalogue != null && (typed >= 0 ? typed : First(cells, _found, Catalogue)) is >= 0 and var text
-                && catalogue.PlaceOf(row.Texts[text]) is { } place)
-            {
-                // Equal numbers stay in the order of the rank.
-                _designations.Add((place | (uint)_designations.Count, row.Item));
-                foundedText[row.Item] = row.Texts[text];
-            }
-            else if (typed >= 0 && catalogue?.IsOnlyBeside(row.Texts[typed]) != true)
-                _hits.Add(new(number, typed, _weights[row.Start + typed]));
-        }
-    }
-
-    private void FindNext(string word)
-    {
-        Mark(word, 1);
-        var all = CollectionsMarshal.AsSpan(_cells);
-        var kept = 0;
-        for (var i = 0; i < _hits.Count; i++)
-        {
-            var (hit, row) = (_hits[i], _items[_hits[i].Row]);
-            if (First(all.Slice(row.Start, row.Count), _found, 1) is not (>= 0 and var text))
-                continue;
-            var weight = _weights[row.Start + text];
-            _hits[kept++] = weight > hit.Bucket ? new(hit.Row, text, weight) : hit;
-        }
-        CollectionsMarshal.SetCount(_hits, kept);
-    }
-
-    /// <summary>What has the whole text as it was typed stands above what only has its words.</summary>
-    private void RaiseWhole(string prepared, int words)
-    {
-        if (_hits.Count == 0)
-            return;
-        Mark(prepared, 1);
-        var all = CollectionsMarshal.AsSpan(_cells);
-        for (var i = 0; i < _hits.Count; i++)
-        {
-            var (hit, row) = (_hits[i], _items[_hits[i].Row]);
-            if (hit.Bucket % SearchItem.MaxWordOrder == words && First(all.Slice(row.Start, row.Count), _found, 1) >= 0)
-                _hits[i] = hit with { Bucket = hit.Bucket - words };
-        }
-    }
-
-    /// <summary>What was found by its date has to have each word of the text.</summary>
-    private void FilterDates(string[] words, string prepared)
-    {
-        if (!_hits.Exists(static hit => hit.Bucket >= FirstOfDates))
-            return;
-        var all = CollectionsMarshal.AsSpan(_cells);
-        foreach (var part in prepared.Split(' ').Except(words))
-        {
-            Mark(part, 1);
-            var kept = 0;
-            for (var i = 0; i < _hits.Count; i++)
-            {
-                var (hit, row) = (_hits[i], _items[_hits[i].Row]);
-                if (hit.Bucket < FirstOfDates || First(all.Slice(row.Start, row.Count), _found, 1) >= 0)
-                    _hits[kept++] = hit;
-            }
-            CollectionsMarshal.SetCount(_hits, kept);
-        }
-    }
-
-    /// <summary>The catalogue that a typed word names or begins to name.</summary>
-    /// <param name="Prefix">How its numbers begin in the texts.</param>
-    /// <param name="Key">What the text of a designation begins with.</param>
-    /// <param name="IsTyped">The word names it whole: its finds come first.</param>
-    internal sealed record CatalogueWord(string Prefix, string Key, bool IsTyped)
-    {
-        private const int PriorityShift = 56, NumberShift = 24;
-
-        /// <summary>Where a find stands among all designations: by its kind, then by its number. Null for a text that is none.</summary>
-        public long? PlaceOf(SearchText text)
-        {
-            // Only a whole text is one: "C/2024 M1" is a comet.
-            var group = text.priority < (int)SearchWordPriority.NameOfEvent ? 1 : text.priority;
-            if (group is not (1 or (int)SearchWordPriority.NameOfObjectInEvent or (int)SearchWordPriority.NameOfObjectInNews)
-                || text.orderedPriority % SearchItem.MaxWordOrder != 1
-                || !text.text.StartsWith(Key, StringComparison.Ordinal) || text.text.Length < Prefix.Length
-                || !int.TryParse(text.text.AsSpan(Prefix.Length), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number))
-                return null;
-            return ((long)group << PriorityShift) | (((long)number - int.MinValue) << NumberShift);
-        }
-
-        /// <summary>Every constellation has an object with a number of the catalogue. Who names no number doesn't mean it.</summary>
-        public bool IsOnlyBeside(SearchText text) => text.priority == (int)SearchWordPriority.RelatedObject && Key.Length <= Prefix.Length
-            && text.text.StartsWith(Key, StringComparison.Ordinal) && text.text.AsSpan(Key.Length).TrimStart() is [>= '0' and <= '9', ..];
+        const double LongDays = 1;
+        if (item.When is not var (start, end))
+            return int.MaxValue;
+        foreach (var (first, last) in spans)
+            if (start < last && end >= first)
+                return (end - start <= LongDays ? SearchWeights.Then : SearchWeights.During) + (term.Date is { Year: 0, Day: 0 } ? SearchWeights.Perhaps : 0);
+        return int.MaxValue;
     }
 }

@@ -20,6 +20,9 @@ public sealed partial class SearchTable
     private readonly List<ulong> _keys = [];
     private readonly List<string> _texts = [];
 
+    // What the phrases know of it.
+    private readonly List<Role> _roles = [];
+
     // Numbers of texts, those of one item side by side, with their weights.
     private readonly List<int> _cells = [];
     private readonly List<byte> _weights = [];
@@ -28,19 +31,26 @@ public sealed partial class SearchTable
     private readonly List<Row> _items = [];
     private List<int> _order = [];
 
+    [Flags]
+    private enum Role : byte { None, Phrase, Name }
+
     private readonly record struct Row(SearchItem Item, List<SearchText> Texts, int Start, int Count, int Room);
 
     public int Count => _order.Count;
+
+    /// <summary>With these a typed text is read.</summary>
+    internal SearchPhrases Phrases { get; private set; } = new(new([], [], []));
 
     /// <summary>The highest rank first.</summary>
     public IEnumerable<SearchItem> Items => _order.Select(row => _items[row].Item);
 
     /// <summary>Of items that are ready, from any thread.</summary>
+    /// <param name="language">In which people ask for them.</param>
     /// <param name="hasGrown">Called after each large piece of memory that the table has taken for itself.</param>
-    public static SearchTable Of(IReadOnlyCollection<SearchItem> items, Action? hasGrown = null)
+    public static SearchTable Of(IReadOnlyCollection<SearchItem> items, SearchLanguage language, Action? hasGrown = null)
     {
         // Large tables that grow step by step would be copied again and again.
-        var table = new SearchTable();
+        var table = new SearchTable { Phrases = new(language) };
         var cells = items.Sum(static item => item.searchTexts?.Count ?? 0);
         var texts = Math.Min(cells, OwnTexts * items.Count);
         table._cells.EnsureCapacity(cells);
@@ -48,6 +58,7 @@ public sealed partial class SearchTable
         hasGrown?.Invoke();
         table._texts.EnsureCapacity(texts);
         table._keys.EnsureCapacity(texts);
+        table._roles.EnsureCapacity(texts);
         hasGrown?.Invoke();
         table._numbers.EnsureCapacity(texts);
         hasGrown?.Invoke();
@@ -57,6 +68,7 @@ public sealed partial class SearchTable
         foreach (var item in items.Order(Comparer<SearchItem>.Create(static (a, b) => a.IsLowerThan(b) ? 1 : b.IsLowerThan(a) ? -1 : 0)))
             if (table.Store(item) is var row && row == table._order.Count)
                 table._order.Add(row);
+        table.Phrases.Sort();
         return table;
     }
 
@@ -93,6 +105,18 @@ public sealed partial class SearchTable
         return key;
     }
 
+    /// <summary>Names and kinds are what people ask for.</summary>
+    private void Learn(int number, SearchText text)
+    {
+        if (text.orderedPriority % SearchItem.MaxWordOrder != 1 || text.priority > (int)SearchWordPriority.TypeOfEvent)
+            return;
+        var role = text.priority == (int)SearchWordPriority.NameOfObject ? Role.Phrase | Role.Name : Role.Phrase;
+        if ((_roles[number] & role) == role)
+            return;
+        _roles[number] |= role;
+        Phrases.Add(text.text, role.HasFlag(Role.Name));
+    }
+
     /// <returns>Its row.</returns>
     private int Store(SearchItem item)
     {
@@ -113,7 +137,9 @@ public sealed partial class SearchTable
                 number = _texts.Count;
                 _texts.Add(texts[i].text);
                 _keys.Add(Key(texts[i].text));
+                _roles.Add(Role.None);
             }
+            Learn(number, texts[i]);
             (_cells[start + i], _weights[start + i]) = (number, (byte)texts[i].orderedPriority);
         }
 

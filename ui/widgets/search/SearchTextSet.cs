@@ -2,116 +2,42 @@ using SearchText = Ostrel.SearchItem.SearchText;
 
 namespace Ostrel;
 
-/// <summary>The texts of one item, without those that another one covers: it begins with them and weighs as much.</summary>
+/// <summary>The texts of one item, each once and for what it says best.</summary>
 internal sealed class SearchTextSet
 {
-    // Virgo is found by the names of a thousand galaxies. So many aren't compared with each other any more, but kept in the order of their letters too.
-    private const int Few = 48;
+    // Virgo is found by the names of a thousand galaxies.
+    private const int Few = 24;
 
-    private List<SearchText>? _byText;
+    private Dictionary<string, SearchText>? _byText;
 
     /// <summary>From the weightiest on, those of equal weight as they came.</summary>
     public List<SearchText> ByWeight { get; } = [];
 
     public void Add(SearchText added)
     {
-        if (Longer(added.text) is { } longer)
+        if (Same(added.text) is { } known)
         {
-            if (added.orderedPriority >= longer.orderedPriority)
+            if (!SearchWeights.IsBetter(added, known))
                 return;
-            Remove(longer);
+            ByWeight.Remove(known);
         }
-        if (Shorter(added) is { } shorter)
-            Remove(shorter);
-
-        ByWeight.Insert(FirstAbove(added.orderedPriority), added);
+        var place = ByWeight.Count;
+        while (place > 0 && ByWeight[place - 1].orderedPriority > added.orderedPriority)
+            place--;
+        ByWeight.Insert(place, added);
         if (_byText != null)
-            _byText.Insert(FirstFrom(added.text), added);
+            _byText[added.text] = added;
         else if (ByWeight.Count > Few)
-        {
-            _byText = [.. ByWeight];
-            _byText.Sort(static (a, b) => string.CompareOrdinal(a.text, b.text));
-        }
+            _byText = ByWeight.ToDictionary(static text => text.text, StringComparer.Ordinal);
     }
 
-    public void RemoveAll(Predicate<SearchText> isGone)
+    private SearchText? Same(string text)
     {
-        ByWeight.RemoveAll(isGone);
-        _byText?.RemoveAll(isGone);
-    }
-
-    /// <summary>The weightiest that begins with a text.</summary>
-    private SearchText? Longer(string text)
-    {
-        if (_byText == null)
-        {
-            foreach (var one in ByWeight)
-                if (one.text.StartsWith(text, StringComparison.Ordinal))
-                    return one;
-            return null;
-        }
-        SearchText? best = null;
-        for (var i = FirstFrom(text); i < _byText.Count && _byText[i].text.StartsWith(text, StringComparison.Ordinal); i++)
-            if (best == null || IsBefore(_byText[i], best))
-                best = _byText[i];
-        return best;
-    }
-
-    /// <summary>The weightiest with which the added one begins, of those that weigh no more.</summary>
-    private SearchText? Shorter(SearchText added)
-    {
-        if (_byText == null)
-        {
-            foreach (var one in ByWeight)
-                if (one.orderedPriority >= added.orderedPriority && added.text.StartsWith(one.text, StringComparison.Ordinal))
-                    return one;
-            return null;
-        }
-        SearchText? best = null;
-        for (var length = 1; length <= added.text.Length; length++)
-        {
-            var start = added.text.AsSpan(0, length);
-            for (var i = FirstFrom(start); i < _byText.Count && start.SequenceEqual(_byText[i].text); i++)
-                if (_byText[i].orderedPriority >= added.orderedPriority && (best == null || IsBefore(_byText[i], best)))
-                    best = _byText[i];
-        }
-        return best;
-    }
-
-    private bool IsBefore(SearchText a, SearchText b) =>
-        a.orderedPriority < b.orderedPriority || (a.orderedPriority == b.orderedPriority && ByWeight.IndexOf(a) < ByWeight.IndexOf(b));
-
-    private void Remove(SearchText text)
-    {
-        ByWeight.Remove(text);
-        _byText?.Remove(text);
-    }
-
-    private int FirstAbove(int orderedPriority)
-    {
-        var (low, high) = (0, ByWeight.Count);
-        while (low < high)
-        {
-            var middle = (low + high) / 2;
-            if (ByWeight[middle].orderedPriority > orderedPriority)
-                high = middle;
-            else
-                low = middle + 1;
-        }
-        return low;
-    }
-
-    private int FirstFrom(ReadOnlySpan<char> text)
-    {
-        var (low, high) = (0, _byText!.Count);
-        while (low < high)
-        {
-            var middle = (low + high) / 2;
-            if (_byText[middle].text.AsSpan().SequenceCompareTo(text) < 0)
-                low = middle + 1;
-            else
-                high = middle;
-        }
-        return low;
+        if (_byText != null)
+            return _byText.GetValueOrDefault(text);
+        foreach (var one in ByWeight)
+            if (one.text == text)
+                return one;
+        return null;
     }
 }

@@ -17,8 +17,7 @@ public enum SearchWordPriority
     TypeOfObjectInEvent = 12,
     RelatedObject = 13,
     NameOfTopicInNews = 14,
-    Date = 15,
 
     /// <summary>How many groups there are, with one for 0.</summary>
-    SearchPriorityCount = 16,
+    SearchPriorityCount = 15,
 }

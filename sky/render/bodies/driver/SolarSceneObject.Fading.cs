@@ -12,9 +12,22 @@ public partial class SolarSceneObject
     public void InitSurfaceState()
     {
         if (!IsPoint && surfaceBody is { IsReady: true } && solarObject.type != SkyObjectType.Satellite)
-            ChangeState(pointBody, surfaceBody);
+            ShowGlobe(surfaceBody);
         else
             ChangeState(null, pointBody);
+    }
+
+    /// <summary>Sun and Moon are no points from any distance, and one covers the other: they don't fade in, and keep their pictures.</summary>
+    private bool IsAlwaysGlobe => solarObject.MinAllowablePixelSize() <= 0;
+
+    private void ShowGlobe(BaseBody globe)
+    {
+        if (IsAlwaysGlobe && !globe.SceneObject.Active)
+        {
+            pointBody?.Vanish();
+            globe.Opacity = 1;
+        }
+        ChangeState(pointBody, globe);
     }
 
     /// <summary>One step of the fade from one body to the other.</summary>
@@ -63,7 +76,7 @@ public partial class SolarSceneObject
     /// <summary>Gives the pictures back while nobody sees the object. It will begin as a point again.</summary>
     public void Rest()
     {
-        if (surfaceBody is not { IsReady: true } || IsBusy)
+        if (surfaceBody is not { IsReady: true } || IsBusy || IsAlwaysGlobe)
             return;
         surfaceBody.UnloadResources();
         surfaceBody.SceneObject.Active = false;
@@ -100,7 +113,7 @@ public partial class SolarSceneObject
         else if (!isVisible)
             return;
         else if (isReady)
-            ChangeState(pointBody, surfaceBody);
+            ShowGlobe(surfaceBody);
         else
             surfaceBody.LoadResources();
     }

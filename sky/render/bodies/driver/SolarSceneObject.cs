@@ -116,6 +116,8 @@ public partial class SolarSceneObject : SkySceneObject
         if (solarObject == null)
             return;
         BuildBodies();
+        if (IsAlwaysGlobe && surfaceBody is { IsReady: true, SceneObject.Active: false })
+            ShowGlobe(surfaceBody);
         SetTransform();
     }
 

@@ -8,8 +8,6 @@ namespace Ostrel.Sky;
 [Order(-200)]
 public sealed partial class SolarScript : Component
 {
-    private const int SunId = 0;
-
     // In points of big elements. Smaller bodies are points.
     private const float SmallestGlobe = 10;
 
@@ -110,8 +108,9 @@ public sealed partial class SolarScript : Component
             if (one.IsSelectable)
                 Add(one);
 
-        // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it.
-        GetSolarSceneObject(SunId)?.BodyObject?.LoadResources();
+        // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it. The Moon may stand before it by then.
+        GetSolarSceneObject(BodyId.Sun)?.BodyObject?.LoadResources();
+        GetSolarSceneObject(BodyId.Moon)?.BodyObject?.LoadResources();
         objects.ObjectsUpdated += OnObjectsUpdated;
     }
 

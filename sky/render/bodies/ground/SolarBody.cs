@@ -8,8 +8,8 @@ public class SolarBody : BaseBody
     /// <summary>Polar by equatorial radius of what is visibly flattened, by kind and number.</summary>
     public static readonly IReadOnlyDictionary<(SkyObjectType Type, int Id), float> PolarToEquatorialRadiusRatio = new Dictionary<(SkyObjectType, int), float>
     {
-        [(SkyObjectType.Planet, 5)] = 0.935f,
-        [(SkyObjectType.Planet, 6)] = 0.902f,
+        [(SkyObjectType.Planet, BodyId.Jupiter)] = 0.935f,
+        [(SkyObjectType.Planet, BodyId.Saturn)] = 0.902f,
     };
 
     public override void Init(SolarObject solarObject, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)

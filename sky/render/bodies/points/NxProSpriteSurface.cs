@@ -15,7 +15,7 @@ public class NxProSpriteSurface : SpriteSurface
     private const float FaintestGlow = 1.5f;
     private const float FullGlow = -4.5f;
 
-    // So near to its planet a moon isn't seen; twice as far it is in full.
+    // So near to its planet, and before or behind its disc, a moon isn't seen; so much farther out it is in full.
     private const double DrownedPoints = 5;
 
     private static readonly PropertyId GlowID = "_Glow";
@@ -51,7 +51,8 @@ public class NxProSpriteSurface : SpriteSurface
         var apart = Viewer.WorldToScreenCenteredPoint(solarObject.GetDirection(Viewer, jd, navigator))
             - Viewer.WorldToScreenCenteredPoint(planet.GetDirection(Viewer, jd, navigator));
         var points = Math.Sqrt((apart.x * apart.x) + (apart.y * apart.y)) / Utils.NotRoundedPixelScale(1);
-        return (float)Math.Clamp((points - DrownedPoints) / DrownedPoints, 0, 1);
+        var disc = Viewer.GlobeSize(planet, jd) / 2 / Utils.NotRoundedPixelScale(1);
+        return (float)Math.Clamp((points - Math.Max(DrownedPoints, disc)) / DrownedPoints, 0, 1);
     }
 
     private float Glow(double jd)

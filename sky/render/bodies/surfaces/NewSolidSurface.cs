@@ -52,7 +52,7 @@ public partial class NewSolidSurface : SolidSurface
     public override void UpdateMaterial()
     {
         base.UpdateMaterial();
-        LoadedMaterial?.Set(ColorId, (HasOwnColors ? new Color(1, 1, 1) : mainColor) with { A = mainColor.A * opacity });
+        LoadedMaterial?.Set(ColorId, Lit(mainColor with { A = mainColor.A * opacity }));
     }
 
     protected override void OnBeforeDraw(Camera camera) => WillRender(camera);

@@ -38,7 +38,15 @@ public class SolidSurface : BaseLoadingSurface
         LoadedMaterial?.Set(SkyColorId, SkyBehind.Of(solarObject, timeData.Jd, Viewer));
     }
 
-    public override void UpdateColors(Color color) => base.UpdateColors(HasOwnColors ? new Color(1, 1, 1, color.A) : color);
+    public override void UpdateColors(Color color) => base.UpdateColors(Lit(color));
+
+    /// <summary>The colour that it is drawn with. A moon in the shadow of its planet is no more than guessed at.</summary>
+    protected Color Lit(Color color)
+    {
+        const float Guessed = 0.1f;
+        var light = SkyCoreBase.Navigator is { } navigator ? Math.Max((float)solarObject.SunlightPastPlanet(timeData.Jd, navigator), Guessed) : 1;
+        return HasOwnColors ? new Color(light, light, light, color.A) : new Color(color.R * light, color.G * light, color.B * light, color.A);
+    }
 
     protected static string DefaultPath { get; } = Path.Combine(Planets, Default);
 

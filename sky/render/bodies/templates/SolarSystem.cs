@@ -12,7 +12,7 @@ internal static class SolarSystem
 
     // So would a picture that is painted when the Sun first comes into view, or when the first planet is chosen, which wakes the Sun.
     private static readonly string[] Pictures =
-        ["Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/LastBead", "Textures/Sun/Grain", "Textures/Sun/Flares"];
+        ["Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/Grain", "Textures/Sun/Flares"];
 
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)

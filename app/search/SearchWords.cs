@@ -1,0 +1,85 @@
+using System.Globalization;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The words by which people look for things besides their names: those of the language, and the English ones.</summary>
+internal static class SearchWords
+{
+    private const string Table = "search";
+    private const int June = 6, September = 9, HarvestMonth = 8;
+    private const int Moon = 31, Pluto = 91;
+
+    // From this day of a month on a full Moon is its second one.
+    private const double SecondFullMoon = 30.53;
+
+    private static readonly ChineseLunisolarCalendar _moonCalendar = new();
+
+    /// <summary>Words and endings that a question is read with.</summary>
+    public static SearchLanguage Language => new(Of("little_words"), Of("when_words"), Of("endings"));
+
+    /// <summary>Main thread: reads the tables, so that others can ask.</summary>
+    public static void Load() => _ = (Localization.GetTranslations(Table), Localization.GetTranslations(Table, Localization.DefaultLanguage));
+
+    /// <summary>What only this object is called.</summary>
+    public static IEnumerable<string> OfObject(string? tag) => Of("object_" + tag);
+
+    /// <summary>What an object is.</summary>
+    /// <param name="tag">Its own.</param>
+    public static IEnumerable<string> OfKind(SkyObject one, string? tag) => Kinds(one).Append(tag).SelectMany(static kind => Of("kind_" + kind));
+
+    /// <param name="isSouth">Of the equator the winter begins in June.</param>
+    public static IEnumerable<string> OfEvent(CalendarEvent e, bool isSouth) => Kinds(e, isSouth).SelectMany(kind => Of($"event_{e.Type}{kind}"));
+
+    /// <summary>What a country is called besides its name.</summary>
+    public static IEnumerable<string> OfCountry(string? code) => Of("country_" + code);
+
+    private static IEnumerable<string> Of(string thing)
+    {
+        foreach (var language in (string[])[Localization.activeLanguage, Localization.DefaultLanguage])
+            if (Localization.GetTranslations(Table, language)?.TryGetValue(thing, out var words) == true)
+                foreach (var word in words.Split(','))
+                    yield return word;
+    }
+
+    private static IEnumerable<string?> Kinds(SkyObject one) => one switch
+    {
+        // Ours is no satellite to anybody.
+        PlanetSolarObject { id: Moon or Pluto } => [],
+        PlanetSolarObject { IsMoon: true } => ["PlanetMoon"],
+        Constellation { IsAsterism: true } => ["Asterism"],
+        DeepSpaceObject its => ["DeepSpace", its.DeepSpaceType.ToString(), its.GlobalObjectType.ToString()],
+        _ => [one.type.ToString()],
+    };
+
+    /// <summary>Equinoxes and full Moons also have names of their own: by the season, by the month, and by the Moon's calendar.</summary>
+    private static IEnumerable<string> Kinds(CalendarEvent e, bool isSouth)
+    {
+        yield return "";
+        var date = new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc);
+        yield return string.Create(CultureInfo.InvariantCulture, $"_{date.month}");
+        if (e.Type == CalendarEventType.Equinox)
+            yield return date.month < June != isSouth ? "_Spring" : "_Autumn";
+        else if (e.Type == CalendarEventType.Solstice)
+            yield return date.month < September != isSouth ? "_Summer" : "_Winter";
+        else if (e.Type == CalendarEventType.FullMoon)
+        {
+            if (MoonMonth(date) is 1 or HarvestMonth)
+                yield return MoonMonth(date) == 1 ? "_FirstOfYear" : "_Harvest";
+            if (date.day + (date.hour / 24.0) > SecondFullMoon)
+                yield return "_Blue";
+        }
+    }
+
+    /// <summary>In the calendar by which East Asia has its feasts; 0 for years that it doesn't have.</summary>
+    private static int MoonMonth(AstroDate date)
+    {
+        if (date.year <= _moonCalendar.MinSupportedDateTime.Year || date.year >= _moonCalendar.MaxSupportedDateTime.Year)
+            return 0;
+        const int HoursInChina = 8;
+        var day = new DateTime(date.year, date.month, date.day, date.hour, 0, 0, DateTimeKind.Utc).AddHours(HoursInChina);
+        var (month, leap) = (_moonCalendar.GetMonth(day), _moonCalendar.GetLeapMonth(_moonCalendar.GetYear(day)));
+        return leap > 0 && month >= leap ? month - 1 : month;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Ostrel.Sky.SkyCalculator;
+
+// What of an eclipse or an occultation is seen here, by the same rules as on the maps.
+public sealed partial class EventSight
+{
+    /// <summary>So high, in degrees, nothing of a disc is below the horizon any more.</summary>
+    private const double WholeDisc = 0.6;
+
+    private SolarObject Sun => (SolarObject)_sun!;
+    private SolarObject Moon => (SolarObject)here.GetSkyObject(CalendarEventObject.Moon)!;
+
+    private EventHere SolarEclipse(CalendarEvent eclipse)
+    {
+        var (sun, moon, navigator, steps) = (Sun, Moon, here.Navigator!, Steps(eclipse));
+        SunDiscs Discs(double jd) => SunDiscs.Of(Sight(sun, jd, navigator), Sight(moon, jd, navigator));
+        double Covered(double step) => Discs(JdOf(eclipse, step)).Covered;
+        var (most, middle) = GroundSight.Greatest(0, steps, Covered);
+        if (most <= 0)
+            return new(eclipse, null);
+        var (from, to) = (JdOf(eclipse, GroundSight.Edge(middle, 0, Covered)), JdOf(eclipse, GroundSight.Edge(middle, steps, Covered)));
+        if (Seen(eclipse, sun, from, to, jd => Discs(jd).Covered, JdOf(eclipse, middle)) is not { Best: { } best } seen)
+            return new(eclipse, null);
+        var greatest = Discs(best);
+        if (greatest.Inside <= 0)
+            return seen with { Covered = greatest.CoveredArea };
+        var inside = Within(seen, middle, step => Discs(JdOf(eclipse, step)).Inside);
+        return greatest.IsTotal ? seen with { Whole = inside } : seen with { Ring = inside };
+    }
+
+    private EventHere LunarEclipse(CalendarEvent eclipse)
+    {
+        var (moon, earth) = (Moon, (SolarObject)here.GetSkyObject(CalendarEventObject.Earth)!);
+        var middle = GroundSight.Greatest(0, Steps(eclipse), step => -Shadow(JdOf(eclipse, step)).Apart).Step;
+        return Seen(eclipse, moon, eclipse.StartDate, eclipse.EndDate, jd => -Shadow(jd).Apart, JdOf(eclipse, middle)) is not { } seen ? new(eclipse, null)
+            : seen with
+            {
+                Bitten = Within(seen, middle, step => Shadow(JdOf(eclipse, step)).Bitten),
+                Whole = Within(seen, middle, step => Shadow(JdOf(eclipse, step)).Whole),
+            };
+
+        // The shadow points away from where the Sun stood when its light left: 40 seconds of an eclipse.
+        EarthShadow Shadow(double jd)
+        {
+            var tdb = earth.CalculationTime(jd);
+            var onTheWay = earth.HeliocentricEclipticPosition(tdb).magnitude * AstroConstants.EarthRadiusKM / AstroConstants.SpeedOfLightPerDay;
+            return EarthShadow.Of(earth.HeliocentricEclipticPosition(tdb - onTheWay) * -AstroConstants.EarthRadiusKM,
+                moon.EclipticPosition(tdb) * AstroConstants.EarthRadiusKM);
+        }
+    }
+
+    /// <summary>From the moment when the planet vanishes behind the Moon to that when it comes out, cut at the horizon. The first of the two that is seen is the
+    /// best one; when neither is, or the Moon passes by, there is nothing to see.</summary>
+    private EventHere Occultation(CalendarEvent occultation)
+    {
+        var (sun, moon, navigator) = (Sun, Moon, here.Navigator!);
+        if (here.GetSkyObject(occultation.Objects?.Find(static it => it != CalendarEventObject.Moon)) is not SolarObject planet)
+            return new(occultation, null);
+        var sight = OccultationSight.Of(Steps(occultation), step => JdOf(occultation, step) is var jd
+                ? OccultationSight.Behind(Sight(planet, jd, navigator), Sight(moon, jd, navigator)) : 0,
+            step => Math.Sin(double.DegreesToRadians(planet.GetCorrectedAltitude(JdOf(occultation, step), navigator))),
+            step => JdOf(occultation, step) is var jd ? GroundSight.Height(Sight(sun, jd, navigator), navigator.Up(jd)) : 0);
+        if (!sight.IsInSeen && !sight.IsOutSeen)
+            return new(occultation, null);
+        var hours = DoubleRange.CreateFromBounds(JdOf(occultation, sight.Vanishes), JdOf(occultation, sight.Returns));
+        var shown = sight.IsInSeen ? hours.Low : hours.High;
+        var up = GroundSight.Hours(hours, jd => planet.GetCorrectedAltitude(jd, navigator));
+        return new(occultation, up.Exists(Holds) ? up.Find(Holds) : hours, shown);
+
+        bool Holds(DoubleRange span) => span.Low <= shown + GroundSight.Second && shown - GroundSight.Second <= span.High;
+    }
+
+    /// <summary>The hours over the horizon that show most of it. When the middle isn't seen, the nearest moment with the whole disc stands for it.</summary>
+    private EventHere? Seen(CalendarEvent eclipse, SolarObject eclipsed, double from, double to, Func<double, double> depth, double middle)
+    {
+        var (navigator, seen) = (here.Navigator!, (EventHere?)null);
+        double Height(double jd) => eclipsed.GetCorrectedAltitude(jd, navigator);
+        foreach (var up in GroundSight.Hours(DoubleRange.CreateFromBounds(from, to), Height))
+        {
+            var whole = GroundSight.Hours(up, jd => Height(jd) - WholeDisc) is [var high, ..] ? high : up;
+            var nearest = Math.Clamp(middle, whole.Low, whole.High);
+            if (seen?.Best is not { } best || depth(nearest) > depth(best))
+                seen = new(eclipse, up, nearest);
+        }
+        return seen;
+    }
+
+    /// <summary>Of the hours in which a depth is above 0, as it is in the middle if ever, those in which it is seen.</summary>
+    private static DoubleRange? Within(EventHere seen, double middle, Func<double, double> depth)
+    {
+        if (depth(middle) <= 0)
+            return null;
+        var its = DoubleRange.CreateFromBounds(JdOf(seen.Event, GroundSight.Edge(middle, 0, depth)),
+            JdOf(seen.Event, GroundSight.Edge(middle, Steps(seen.Event), depth)));
+        return its.Intersect(seen.Hours!.Value, out var common) && common.Length > 0 ? common : null;
+    }
+
+    private static Vector3D Sight(SolarObject body, double jd, INavigator navigator) => body.GetPosition(jd, navigator) - navigator.Position(jd);
+    private static double Steps(CalendarEvent e) => (e.EndDate - e.StartDate) / GroundSight.StepDays;
+    private static double JdOf(CalendarEvent e, double step) => e.StartDate + (step * GroundSight.StepDays);
+}

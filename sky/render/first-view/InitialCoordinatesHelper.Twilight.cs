@@ -1,0 +1,55 @@
+namespace Ostrel.Sky;
+
+// What there is to see without stars, always with the horizon and a letter of the compass below it.
+public sealed partial class InitialCoordinatesHelper
+{
+    // Degrees: lower down a light drowns in haze.
+    private const double OverHaze = 4;
+
+    // By so many magnitudes the light of a Moon must be above that of the last star that is seen: it is spread over its disc.
+    private const float MoonSpread = 4;
+
+    // Degrees below the horizon to which a letter reaches, and how high the glow of a Sun that is down stands.
+    private const double Letter = -3, Glow = 15;
+
+    /// <summary>The brightest one that fits over the horizon, and all the others that fit beside it.</summary>
+    private ViewFrame? Lights(SolarObject sun)
+    {
+        var (seen, view) = (new List<Vector3D>(), (ViewFrame?)null);
+        foreach (var (body, _) in _objects.SkyObjects<SolarObject>(SkyObjectType.Planet)
+            .Where(one => one != sun && one != _objects.Earth && (!one.IsMoon || one == _objects.Moon) && one.GetAltitude(_jd, _navigator) > OverHaze)
+            .Select(one => (Body: one, Magnitude: one.GetMagnitude(sun, _jd, _navigator) + (one.IsMoon ? MoonSpread : 0)))
+            .Where(one => StarDimming.ComesOut(one.Magnitude, _dimming, 60) >= 1).OrderBy(static one => one.Magnitude))
+        {
+            seen.Add(body.GetDirection(_navigator.Position(_jd), _jd, _navigator));
+            if (OverHorizon(seen) is { } wider)
+                view = wider;
+            else
+                seen.RemoveAt(seen.Count - 1);
+        }
+        return view;
+    }
+
+    /// <summary>With the Sun itself where it isn't too high.</summary>
+    private ViewFrame? SideOfSun(SolarObject sun)
+    {
+        var (azimuth, altitude) = (sun.GetAzimuth(_jd, _navigator), sun.GetAltitude(_jd, _navigator));
+        return OverHorizon([Towards(azimuth, Math.Max(altitude, Glow))]) ?? OverHorizon([Towards(azimuth, Glow)]);
+    }
+
+    /// <summary>The letter is the one nearest to the first of them.</summary>
+    private ViewFrame? OverHorizon(IReadOnlyList<Vector3D> lights)
+    {
+        const double BetweenLetters = 45;
+        var first = _navigator.LookRotation(_jd).Inverse() * lights[0];
+        var azimuth = double.RadiansToDegrees(Math.Atan2(first.x, first.z));
+        return ViewFrame.Around([.. lights, Towards(Math.Round(azimuth / BetweenLetters) * BetweenLetters, Letter)], _navigator.Up(_jd), standsLow: true);
+    }
+
+    private Vector3D Towards(double azimuth, double altitude)
+    {
+        var (sinA, cosA) = Math.SinCos(double.DegreesToRadians(azimuth));
+        var (sinH, cosH) = Math.SinCos(double.DegreesToRadians(altitude));
+        return _navigator.LookRotation(_jd) * new Vector3D(sinA * cosH, sinH, cosA * cosH);
+    }
+}

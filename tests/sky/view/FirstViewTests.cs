@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What somebody sees first, at any place and hour and in any window.</summary>
+public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
+{
+    // Degrees across the longer side, at which an open view rests.
+    private static readonly int[] _fields = [60, 90];
+
+    private readonly RunningSky _sky;
+
+    public FirstViewTests(Sky shared) => _sky = shared.Running;
+
+    /// <summary>Universal time. In July, Scorpius is too low for Berlin, and right overhead in Sydney.</summary>
+    [Theory]
+    [InlineData("2026-12-25 22:00", 38.72, -9.14, "Ori")]
+    [InlineData("2026-12-25 20:00", 52.52, 13.4, "Ori")]
+    [InlineData("2026-12-25 12:00", -33.87, 151.21, "Ori")]
+    [InlineData("2026-07-01 22:00", 52.52, 13.4, "UMa")]
+    [InlineData("2026-07-01 12:00", -33.87, 151.21, "Cru")]
+    [InlineData("2026-12-25 20:00", 90, 0, null)]
+    public void By_night_it_is_the_brightest_figure_that_people_know_and_all_of_it(string moment, double latitude, double longitude, string? expected)
+    {
+        foreach (var (width, height) in new[] { (1280, 800), (500, 900), (800, 600), (1920, 1080) })
+        {
+            Begin(moment, latitude, longitude, width, height);
+            var figures = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular).ToList();
+            var chosen = figures.MaxBy(it => Vector3D.Dot(it.Direction, _sky.Viewer.Forward))!;
+            Assert.Equal(expected ?? chosen.name, chosen.name);
+            foreach (var star in chosen.StarIds!)
+                AssertInside(_sky.Objects.SkyObject(SkyObjectType.Star, star)!, width, height);
+        }
+    }
+
+    /// <summary>Over Lisbon: the Moon with Mars and Jupiter before sunrise, the low Sun of winter, and at noon in June a Sun that is too high.</summary>
+    [Theory]
+    [InlineData("2026-12-28 07:15", 225, 270, "Moon", "Mars", "Jupiter")]
+    [InlineData("2026-12-28 13:00", 150, 210, "Sun")]
+    [InlineData("2026-06-10 12:30", 90, 270)]
+    public void Without_stars_it_is_what_stands_over_the_horizon(string moment, double from, double to, params string[] seen)
+    {
+        foreach (var (width, height) in new[] { (1280, 800), (500, 900), (800, 600), (1920, 1080) })
+        {
+            Begin(moment, 38.72, -9.14, width, height);
+            foreach (var name in seen)
+                AssertInside(_sky.Objects.SolarObjects().First(one => one.name == name), width, height);
+
+            // The horizon stands in the lower half, and one of its eight letters is in view.
+            var toView = _sky.Viewer.Rotation.Inverse() * _sky.Core.Navigator.LookRotation(_sky.Time.Jd);
+            var letters = Enumerable.Range(0, 8).Select(i => toView * new Vector3D(Math.Sin(i * Math.PI / 4), 0, Math.Cos(i * Math.PI / 4)))
+                .Where(it => it.z > 0).Select(it => new Vector2((float)(it.x / it.z / _sky.Viewer.Tan), (float)(it.y / it.z / _sky.Viewer.Tan)) * height / 2).ToList();
+            Assert.Contains(letters, it => Math.Abs(it.X) < (width / 2) - 10 && it.Y > 60 - (height / 2) && it.Y < 0);
+            var forward = _sky.Core.Navigator.LookRotation(_sky.Time.Jd).Inverse() * _sky.Viewer.Forward;
+            Assert.InRange((double.RadiansToDegrees(Math.Atan2(forward.x, forward.z)) + 360) % 360, from, to);
+        }
+    }
+
+    private void Begin(string moment, double latitude, double longitude, int width, int height)
+    {
+        _sky.Stage.Resize(width, height);
+        _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = AstroDate.Convert(
+            DateTime.Parse(moment, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
+        _sky.Stage.Step(12);
+        new InitialCoordinatesHelper().SetInitialCoordinates();
+        _sky.Stage.Step(60);
+        Assert.Contains((int)MathF.Round(_sky.Viewer.UniversalFieldOfView), _fields);
+    }
+
+    private void AssertInside(SkyObject obj, int width, int height)
+    {
+        var place = _sky.OnScreen(obj);
+        Assert.True(place.z > 0 && Math.Abs(place.x) < width / 2 && Math.Abs(place.y) < height / 2, $"{obj.name} at {place.x:0} {place.y:0} in {width} x {height}");
+    }
+
+    /// <summary>One for all: each test sets place, time and window.</summary>
+    public sealed class Sky : IDisposable
+    {
+        internal RunningSky Running { get; } = new(2461399);
+
+        public void Dispose() => Running.Dispose();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Ostrel;
+
+/// <summary>What a text is read with besides the names of things: words of the user's language, and English ones.</summary>
+public sealed class SearchLanguage
+{
+    // Of what is left of a word without its ending.
+    private const int ShortestStem = 3;
+
+    private readonly HashSet<string> _littleWords, _whenWords;
+    private readonly string[] _endings;
+
+    /// <param name="littleWords">What people put around the words that count, as "the", "of" and "when is the next".</param>
+    /// <param name="whenWords">Those of them that ask for a moment.</param>
+    /// <param name="endings">By which the forms of a word differ.</param>
+    public SearchLanguage(IEnumerable<string> littleWords, IEnumerable<string> whenWords, IEnumerable<string> endings)
+    {
+        _whenWords = new(whenWords.Select(Joined), StringComparer.Ordinal);
+        _littleWords = new(littleWords.Select(Joined).Concat(_whenWords), StringComparer.Ordinal);
+        _littleWords.Remove("");
+        _endings = [.. endings.Select(PlainWords.Of).Where(static ending => ending.Length > 0).Distinct().OrderByDescending(static ending => ending.Length)];
+        LittleWords = _littleWords.GetAlternateLookup<ReadOnlySpan<char>>();
+        WhenWords = _whenWords.GetAlternateLookup<ReadOnlySpan<char>>();
+
+        static string Joined(string words) => PlainWords.Of(words).Replace(" ", "", StringComparison.Ordinal);
+    }
+
+    /// <summary>Plain, several words as one.</summary>
+    public HashSet<string>.AlternateLookup<ReadOnlySpan<char>> LittleWords { get; }
+    public HashSet<string>.AlternateLookup<ReadOnlySpan<char>> WhenWords { get; }
+
+    /// <summary>How long a plain word is without its ending.</summary>
+    public int Stem(ReadOnlySpan<char> word)
+    {
+        foreach (var ending in _endings)
+            if (word.Length >= ending.Length + ShortestStem && word.EndsWith(ending, StringComparison.Ordinal))
+                return word.Length - ending.Length;
+        return word.Length;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Ostrel;
+
+/// <summary>What a typed text asks for. All of its terms have to fit.</summary>
+/// <param name="Terms">Those that say most come first.</param>
+/// <param name="IsWhen">It asks for a moment: "next meteor shower".</param>
+public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, bool IsWhen)
+{
+    public static SearchQuestion None { get; } = new([], false);
+
+    /// <summary>Where nothing has a term beside the others, those may count alone. Names, numbers and dates are never said by the way,
+    /// and a kind only beside a name: there is no eclipse in March.</summary>
+    public bool MayLeaveOut(SearchTerm term) => term.Date == null && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
+        && (!term.IsKnown || term.IsGuess || (!term.IsName && Terms.Any(static other => other.IsName) && Terms.All(static other => other.Date == null)));
+
+    /// <summary>How texts begin that it finds.</summary>
+    public string[] Words => [.. Terms.Select(static term => term.Texts is [var known, ..] ? known : term.Beginning)];
+}
+
+/// <summary>One thing that a text tells: a name, a kind, a number, a date, or the beginning of a word.</summary>
+/// <param name="Beginning">How texts begin that fit; empty for none.</param>
+/// <param name="Texts">Those that fit whole.</param>
+public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
+{
+    /// <summary>An object is called so, and hardly anybody means the kind by it: "Moon".</summary>
+    public bool IsName { get; init; }
+
+    /// <summary>It was written otherwise: the texts are only what may have been meant.</summary>
+    public bool IsGuess { get; init; }
+
+    /// <summary>Also what is then fits.</summary>
+    public SearchDate? Date { get; init; }
+
+    public bool IsKnown => Texts.Count > 0 || Date != null;
+}

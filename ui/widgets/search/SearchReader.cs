@@ -1,0 +1,179 @@
+using System.Globalization;
+
+namespace Ostrel;
+
+/// <summary>
+/// Reads a typed text once: parts it into names, kinds, dates, numbers of catalogues, little words and unknown ones, in the way that leaves the least open.
+/// </summary>
+/// <param name="catalogues">How numbers of catalogues are written.</param>
+/// <param name="hasText">Whether any text of an item begins so.</param>
+internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catalogues, Func<string, bool> hasText)
+{
+    // What each part costs: of all readings the cheapest counts.
+    private const float LittleWord = 0.3f, Designation = 0.9f, Known = 1, Inflected = 1.25f, Begun = 1.8f, Unknown = 3.5f,
+        Joint = 0.5f, FirstSign = 2, EachSign = 0.6f;
+
+    private const int LongestText = 120, LongestPart = 40, ShortestJoined = 3, ShortestSlip = 4;
+
+    private readonly SearchDates _dates = SearchDates.Of(Localization.RegionCultureInfo, phrases.Language);
+
+    // The text without its blanks, and before which of its letters a word may begin.
+    private string _letters = "";
+    private bool[] _isStart = [], _isBlank = [];
+
+    private readonly record struct Part(float Cost, int Start, SearchTerm? Term);
+
+    public SearchQuestion Read(string text)
+    {
+        var plain = PlainWords.Of(text);
+        if (plain.Length is 0 or > LongestText)
+            return SearchQuestion.None;
+        var (terms, isWhen) = Terms(plain);
+        return new([.. terms.Select(Corrected)
+            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 3 : term.IsName ? 1 : term.IsKnown ? 2 : 4)], isWhen);
+    }
+
+    /// <summary>A word that no text has may be a known one with a slip of the pen.</summary>
+    private SearchTerm Corrected(SearchTerm term) => !term.IsKnown && term.Beginning.Length >= ShortestSlip
+        && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
+        && !PlainWords.IsUnparted(term.Beginning[0]) && !hasText(term.Beginning) && phrases.Near(term.Beginning) is { } meant
+        ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true } : term;
+
+    private (List<SearchTerm> Terms, bool IsWhen) Terms(string plain)
+    {
+        if (catalogues.Whole(plain) is { } number)
+            return ([new(number, [number])], false);
+        Spread(plain);
+        var parts = Parts(plain);
+        var (terms, isWhen) = (new List<SearchTerm>(), false);
+        for (var end = _letters.Length; end > 0; end = parts[end].Start)
+            if (parts[end].Term is { } term)
+                terms.Add(term);
+            else
+                isWhen |= phrases.Language.WhenWords.Contains(_letters.AsSpan(parts[end].Start, end - parts[end].Start));
+        terms.Reverse();
+
+        // Somebody still types: "the" and "mars at" may become names.
+        if (terms.Count == 0 || (parts[^1].Term == null && hasText(plain)))
+            return ([new(plain, [])], false);
+        return (terms, isWhen);
+    }
+
+    private void Spread(string plain)
+    {
+        _letters = plain.Replace(" ", "", StringComparison.Ordinal);
+        (_isStart, _isBlank) = (new bool[_letters.Length + 1], new bool[_letters.Length + 1]);
+        var place = 0;
+        foreach (var letter in plain)
+            if (letter == ' ')
+                _isBlank[place] = true;
+            else
+                place++;
+        for (var i = 0; i <= _letters.Length; i++)
+        {
+            _isBlank[i] |= i == 0 || i == _letters.Length;
+            _isStart[i] = _isBlank[i] || PlainWords.IsUnparted(_letters[i]) || PlainWords.IsUnparted(_letters[i - 1]);
+        }
+    }
+
+    /// <summary>For each letter the cheapest reading of all before it, by its last part.</summary>
+    private Part[] Parts(string plain)
+    {
+        var parts = new Part[_letters.Length + 1];
+        Array.Fill(parts, new(float.PositiveInfinity, 0, null), 1, _letters.Length);
+        var fixedParts = FixedParts(plain);
+        for (var start = 0; start < _letters.Length; start++)
+        {
+            if (float.IsInfinity(parts[start].Cost))
+                continue;
+            foreach (var (from, to, cost, term) in fixedParts)
+                if (from == start)
+                    Offer(to, cost, term);
+            var hasCrossedBlank = false;
+            for (var end = start + 1; end <= Math.Min(_letters.Length, start + LongestPart); end++)
+            {
+                // A part that begins within a word ends there too, and one that ends within a word begins in it.
+                var isInside = !_isStart[start] || !_isStart[end];
+                if (!isInside || (!hasCrossedBlank && end - start >= ShortestJoined))
+                    Try(start, end, isInside);
+                hasCrossedBlank |= _isBlank[end];
+                if (hasCrossedBlank && !_isStart[start])
+                    break;
+            }
+
+            void Offer(int end, float cost, SearchTerm? term)
+            {
+                cost += parts[start].Cost + (_isStart[start] ? 0 : Joint) + (_isStart[end] ? 0 : Joint);
+                if (cost < parts[end].Cost)
+                    parts[end] = new(cost, start, term);
+            }
+
+            void Try(int from, int end, bool isInside)
+            {
+                var span = _letters.AsSpan(from, end - from);
+                if (!isInside && phrases.Language.LittleWords.Contains(span))
+                    Offer(end, LittleWord, null);
+                var date = !isInside && _dates.MonthNamed(span) is > 0 and var month ? new SearchDate(0, month, 0) : default(SearchDate?);
+                if (phrases.Exact(span) is { } phrase)
+                    Offer(end, Known, new(Written(from, end), phrase.Texts) { IsName = phrase.IsName && !isInside, Date = date });
+                else if (date != null)
+                    Offer(end, Known, new(Written(from, end), []) { Date = date });
+                else if (phrases.Inflected(Written(from, end)) is { } inflected)
+                    Offer(end, Inflected, new(Written(from, end), inflected.Texts) { IsName = inflected.IsName && !isInside });
+
+                // What no blank parts may be unknown in any length.
+                var isWord = _isBlank[end] && _isBlank[from];
+                if (isInside || _isBlank.AsSpan(from + 1, end - from - 1).Contains(true))
+                {
+                    if (!isInside && end == _letters.Length && phrases.HasBeginning(span))
+                        Offer(end, Begun, new(Written(from, end), []));
+                    return;
+                }
+                if ((isWord || end == _letters.Length) && phrases.HasBeginning(span))
+                    Offer(end, Begun, new(Written(from, end), []));
+                Offer(end, PlainWords.IsUnparted(span[0]) ? FirstSign + (EachSign * span.Length) : Unknown, new(Written(from, end), []));
+            }
+        }
+        return parts;
+    }
+
+    /// <summary>Dates, and numbers of catalogues.</summary>
+    private List<(int Start, int End, float Cost, SearchTerm Term)> FixedParts(string plain)
+    {
+        var parts = new List<(int, int, float, SearchTerm)>();
+        if (!plain.AsSpan().ContainsAnyInRange('0', '9'))
+            return parts;
+        var words = plain.Split(' ');
+        var starts = new int[words.Length + 1];
+        for (var i = 0; i < words.Length; i++)
+            starts[i + 1] = starts[i] + words[i].Length;
+        foreach (var (start, end, date) in _dates.Find(words))
+            parts.Add((starts[start], starts[end], Known, Term(string.Join(' ', words[start..end]), date)));
+        foreach (var (start, end, date) in SearchDates.FindSigns(_letters))
+            parts.Add((start, end, Known, Term("", date)));
+        foreach (var (start, end, number) in catalogues.Find(_letters, _isStart))
+            if (hasText(number))
+                parts.Add((start, end, Designation, new(number, [number])));
+        return parts;
+
+        // "2027" may also be a number.
+        static SearchTerm Term(string written, SearchDate date) =>
+            new(int.TryParse(written, NumberStyles.None, CultureInfo.InvariantCulture, out _) ? written : "", []) { Date = date };
+    }
+
+    /// <summary>The letters with their blanks.</summary>
+    private string Written(int start, int end)
+    {
+        var blanks = _isBlank.AsSpan(start + 1, end - start - 1).Count(true);
+        return blanks == 0 ? _letters[start..end] : string.Create(end - start + blanks, (Letters: _letters, Blanks: _isBlank, Start: start), static (written, it) =>
+        {
+            var place = it.Start;
+            for (var i = 0; i < written.Length; i++)
+            {
+                if (i > 0 && it.Blanks[place])
+                    written[i++] = ' ';
+                written[i] = it.Letters[place++];
+            }
+        });
+    }
+}
