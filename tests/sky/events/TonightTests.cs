@@ -92,7 +92,7 @@ public sealed class TonightTests : IDisposable
         {
             var stars = known.Get<Ostrel.Sky.Data.Constellation>((SkyObjectType.Constellation, it.Objects![0].Number))!.StarIds!.Distinct()
                 .Select(id => new CalendarEventObject(SkyObjectType.Star, id)).ToList();
-            var hours = it.VisibilityInfo()!.Value.Period;
+            var hours = EventHere.StoredWith(it)!.Hours!.Value;
             foreach (var jd in new[] { hours.Low, hours.High })
                 Assert.InRange(stars.Where(star => here.GetSkyObject(star)!.GetCorrectedAltitude(jd, here.Navigator!) > -0.01).Sum(Light) / stars.Sum(Light), 0.66, 1);
         });
