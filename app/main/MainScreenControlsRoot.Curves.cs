@@ -89,7 +89,8 @@ public sealed partial class MainScreenControlsRoot
         Tell(NotVisibleKey, state == SkyCurveState.NotVisible);
 
         // The Moon's dots are further apart than a day. The others are whole days apart, whatever the clocks do meanwhile.
-        var hasDots = state == SkyCurveState.Ready && type == SkyCurveType.Analemma && !_skyCurveManager.IsLine && body is not PlanetSolarObject { IsMoon: true };
+        var hasDots = state == SkyCurveState.Ready && type == SkyCurveType.Analemma && !_skyCurveManager.IsLine
+            && body is not PlanetSolarObject { IsMoon: true };
         var hasSummerTime = hasDots && _timeProvider is { } clock && clock.TimeZone.ChangesClocks(clock.Jd, clock.Jd + 365);
         Tell(DotsKey, hasDots && !hasSummerTime);
         Tell(DotsWithSummerTimeKey, hasSummerTime);

@@ -102,8 +102,11 @@ public partial class FixedStepCalculator
     {
         FindTurns();
         for (var k = 0; k < _gridEnd; k++)
-            if (k == 0 || _turns.Contains(k) || (HasRoom(_samples[^1].FixedPosition, GridPosition(k)) && LeavesRoomForTurns(k) && !MeetsAnother(GridPosition(k))))
+            if (k == 0 || _turns.Contains(k) || HasRoomBesideOthers(k))
                 _samples.Add(Sample(k));
+
+        bool HasRoomBesideOthers(int k) =>
+            HasRoom(_samples[^1].FixedPosition, GridPosition(k)) && LeavesRoomForTurns(k) && !MeetsAnother(GridPosition(k));
     }
 
     /// <summary>
@@ -126,7 +129,8 @@ public partial class FixedStepCalculator
             var before = tip;
             while (before > 0 && !HasRoom(GridPosition(tip), GridPosition(before)))
                 before--;
-            if (!CurveCalculatorHelper.IsEnoughSpace(GridPosition(before), GridPosition(k), WidestTurn * _spacing) && HasRoom(GridPosition(0), GridPosition(tip)) && LeavesRoomForTurns(tip))
+            if (!CurveCalculatorHelper.IsEnoughSpace(GridPosition(before), GridPosition(k), WidestTurn * _spacing)
+                && HasRoom(GridPosition(0), GridPosition(tip)) && LeavesRoomForTurns(tip))
                 _turns.Add(tip);
             (from, tip) = (tip, k);
         }

@@ -104,7 +104,8 @@ public partial class StarsScript
         if (star == null || !hasPlace || !Index.TryGetSlot(star.id, out slot))
             starSelectedScript.Show(null, 0, null);
         else
-            starSelectedScript.Show(star, DrawnRadius(MagnitudeAt(slot), StarIndex.MeshOf(slot)), SkyUtils.IsInSmallChain(star) ? _secondTexture : _mainTexture);
+            starSelectedScript.Show(star, DrawnRadius(MagnitudeAt(slot), StarIndex.MeshOf(slot)),
+                SkyUtils.IsInSmallChain(star) ? _secondTexture : _mainTexture);
     }
 
     /// <summary>Faint stars never twinkle.</summary>

@@ -85,7 +85,8 @@ public sealed class TonightTests : IDisposable
         Set(now);
         var place = new Location(latitude, longitude, 10, zone, Location.Type.User);
         var (here, known) = (Observatory.At(place), ServiceInitializer.Require<SkyObjectsDataProvider>());
-        var figures = Request(new VisibleTonightDataProvider(), Midnight(place), Question(VisibleTonightTimeInterval.OneDay, types: [SkyObjectType.Constellation]))
+        var question = Question(VisibleTonightTimeInterval.OneDay, types: [SkyObjectType.Constellation]);
+        var figures = Request(new VisibleTonightDataProvider(), Midnight(place), question)
             .Where(static it => it.Objects is [{ Type: SkyObjectType.Constellation }]).ToList();
         Assert.True(figures.Count > 20);
         Assert.All(figures, it =>
@@ -94,7 +95,7 @@ public sealed class TonightTests : IDisposable
                 .Select(id => new CalendarEventObject(SkyObjectType.Star, id)).ToList();
             var hours = EventHere.StoredWith(it)!.Hours!.Value;
             foreach (var jd in new[] { hours.Low, hours.High })
-                Assert.InRange(stars.Where(star => here.GetSkyObject(star)!.GetCorrectedAltitude(jd, here.Navigator!) > -0.01).Sum(Light) / stars.Sum(Light), 0.66, 1);
+                Assert.InRange(stars.Where(star => here.CalcAltitude(star, jd) > -0.01).Sum(Light) / stars.Sum(Light), 0.66, 1);
         });
 
         double Light(CalendarEventObject star) => Math.Pow(10, -0.4 * ((Star)here.GetSkyObject(star)!).magnitude);

@@ -21,16 +21,19 @@ internal static class StarMeshes
     {
         var stars = new StarTable(files.Read("tables/stars.tsv")).Stars.OrderBy(star => star.Magnitude).ThenBy(star => star.Hip).ToList();
 
-        // They move, and become two in a close view: the program draws them by itself.
-        var doubles = new Sheet(files.Read(Doubles)).Rows().SelectMany(static row => new[] { row.Whole("star"), row.Whole("companion") }).ToHashSet();
-        var meshes = Split([.. stars.Where(star => !doubles.Contains(star.Hip))]);
+        // They move, and become two in a close view: the sky draws them by itself. The small solar system has them as they look from afar.
+        var parted = new Sheet(files.Read(Doubles)).Rows().SelectMany(static row => new[] { row.Whole("star"), row.Whole("companion") }).ToHashSet();
+        List<StarTable.Entry> doubles = [.. stars.Where(star => parted.Contains(star.Hip))];
+        using (var mesh = Build(doubles, hasColors: true))
+            files.Write("Meshes/Stars/Doubles.mesh", mesh.Encode());
+        var meshes = Split([.. stars.Except(doubles)]);
         for (var i = 0; i < MeshCount; i++)
         {
             using var mesh = Build(meshes[i], hasColors: i < 2);
             files.Write($"Meshes/Stars/{i}.mesh", mesh.Encode());
         }
 
-        using var trails = BuildTrails([.. meshes[0], .. meshes[1], .. stars.Where(star => doubles.Contains(star.Hip))]);
+        using var trails = BuildTrails([.. meshes[0], .. meshes[1], .. doubles]);
         files.Write("Meshes/Stars/Trails.mesh", trails.Encode());
 
         using var index = new BinaryWriter(File.Create(files.Write("catalogs/StarsIndex.bytes")));
