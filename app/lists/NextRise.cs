@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>The next rise or set of many objects at one moment and place.</summary>
 /// <remarks>
-/// What stands still among the stars goes round once in a sidereal day: three looks at its altitude tell the whole way. A search step by step,
+/// A point among the stars goes round once in a sidereal day: three looks at its altitude tell the whole way. A search step by step,
 /// as for all others, would take seconds for a thousand galaxies.
 /// </remarks>
 public sealed class NextRise
@@ -53,7 +53,7 @@ public sealed class NextRise
     public (CalendarEventType Type, double Jd) Of(SkyObject obj)
     {
         if (!_known.TryGetValue(obj, out var found))
-            _known[obj] = found = (obj is StaticObject fixedOne ? OfFixed(fixedOne) : null) ?? obj.RiseSetEventJd(_param, _navigator);
+            _known[obj] = found = (obj is StaticObject fixedOne and not Constellation ? OfFixed(fixedOne) : null) ?? obj.RiseSetEventJd(_param, _navigator);
         return found;
     }
 

@@ -122,8 +122,8 @@ internal sealed class CitySearch(IReadOnlyList<Location> cities)
     {
         if (_told.TryGetValue((city.Country, city.Region), out var told))
             return told;
-        foreach (var name in (IEnumerable<string?>)[CountryName(city.Country), Localization.Localize("iso3166_" + city.Country, "iso", Localization.DefaultLanguage),
-            .. SearchWords.OfCountry(city.Country), RegionName(city)])
+        var english = Localization.Localize("iso3166_" + city.Country, "iso", Localization.DefaultLanguage);
+        foreach (var name in (IEnumerable<string?>)[CountryName(city.Country), english, .. SearchWords.OfCountry(city.Country), RegionName(city)])
             told |= typed.Told(name, isCode: false);
         return _told[(city.Country, city.Region)] = told | typed.Told(city.Country, isCode: true) | typed.Told(city.Region, isCode: true);
     }

@@ -20,7 +20,9 @@ internal sealed class CityWords
 
     // Many write another one than the name has, or none.
     private static readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _articles = new HashSet<string>(StringComparer.Ordinal)
-        { "the", "la", "le", "les", "el", "los", "las", "il", "lo", "a", "o", "l", "s", "den", "de", "der", "die", "das" }.GetAlternateLookup<ReadOnlySpan<char>>();
+    {
+        "the", "la", "le", "les", "el", "los", "las", "il", "lo", "a", "o", "l", "s", "den", "de", "der", "die", "das",
+    }.GetAlternateLookup<ReadOnlySpan<char>>();
 
     private readonly string[] _words;
     private readonly int _articleWords;
@@ -35,8 +37,9 @@ internal sealed class CityWords
     {
         _words = PlainWords.Of(text).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         _isOpen = text.Length > 0 && char.IsLetterOrDigit(text[^1]);
-        _probes = Array.ConvertAll(_words, static word => PlainWords.IsUnparted(word[0]) || Array.Exists(_shortened, pair => pair.Full == word || pair.Short == word)
-            ? word[..1] : word.Length > 2 ? word[..^1] : word);
+        _probes = Array.ConvertAll(_words, static word =>
+            PlainWords.IsUnparted(word[0]) || Array.Exists(_shortened, pair => pair.Full == word || pair.Short == word) ? word[..1]
+                : word.Length > 2 ? word[..^1] : word);
         for (var i = 0; i < _words.Length - 1; i++)
             if (_articles.Contains(_words[i]))
                 _articleWords |= 1 << i;

@@ -9,6 +9,7 @@ public sealed partial class MainScreenControlsRoot
 {
     private const string NotVisibleKey = "INFO_NOTICE_CURVE_NOT_VISIBLE";
     private const string DotsKey = "INFO_NOTICE_CURVE_DOTS";
+    private const string DotsWithSummerTimeKey = "INFO_NOTICE_CURVE_DOTS_SUMMER_TIME";
 
     // By their keys, in the words in which they were told.
     private readonly Dictionary<string, string?> _curveNotices = [];
@@ -86,8 +87,13 @@ public sealed partial class MainScreenControlsRoot
             return;
         var name = _skyCurveManager!.SolarObject is { } drawn ? ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(drawn) : null;
         Tell(NotVisibleKey, state == SkyCurveState.NotVisible);
-        // The Moon's dots are further apart than a day.
-        Tell(DotsKey, state == SkyCurveState.Ready && type == SkyCurveType.Analemma && body is not PlanetSolarObject { IsMoon: true });
+
+        // The Moon's dots are further apart than a day. The others are whole days apart, whatever the clocks do meanwhile.
+        var hasDots = state == SkyCurveState.Ready && type == SkyCurveType.Analemma && !_skyCurveManager.IsLine
+            && body is not PlanetSolarObject { IsMoon: true };
+        var hasSummerTime = hasDots && _timeProvider is { } clock && clock.TimeZone.ChangesClocks(clock.Jd, clock.Jd + 365);
+        Tell(DotsKey, hasDots && !hasSummerTime);
+        Tell(DotsWithSummerTimeKey, hasSummerTime);
         UpdateMainButtonsBarState(state, _selection?.SelectedObject);
         if (state == SkyCurveState.None)
             ReleaseClock();

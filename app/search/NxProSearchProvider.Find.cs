@@ -14,6 +14,7 @@ public sealed partial class NxProSearchProvider
     private const double SecondsInFrame = 0.006, SecondsAtOnce = 0.15;
 
     private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
+
     private Routine? _sorting;
 
     /// <summary>The order of the results.</summary>

@@ -27,11 +27,11 @@ void main()
     float soft = fwidth(disc.x) + fwidth(disc.y);
     float along = dot(disc, _Phase.xy);
     float terminator = _Phase.z * sqrt(max(1.0 - dot(disc, disc) + along * along, 0.0));
-    float inside = smoothstep(0.0, 2.0 * soft, 1.0 - length(disc));
+    float limb = 1.0 - length(disc);
     float day = smoothstep(-soft, soft, along - terminator);
 
     // The ground outshines it, the more the fuller the Moon is. Its night stays darker than the sky beside it, or a crescent would lose its form.
-    float ground = 0.9 * inside * day * _Face * (0.5 - 0.5 * _Phase.z), night = inside * (1.0 - day) * _Face;
+    float ground = 0.9 * smoothstep(0.0, 2.0 * soft, limb) * day * _Face * (0.5 - 0.5 * _Phase.z), night = smoothstep(-soft, soft, limb) * (1.0 - day) * _Face;
 
     float r = clamp(length(at), ground * _Phase.w, 1.0);
     float glow = _Wide * pow(1.0 - r, _Fall);

@@ -35,11 +35,13 @@ public sealed class AstronomyTimeZoneInfo(DateTimeZone zone) : IEquatable<Astron
     public static string CanonicalId(string id) => TzdbDateTimeZoneSource.Default.CanonicalIdMap.TryGetValue(id, out var canonical) ? canonical : id;
 
     /// <summary>The offset in force half a millisecond earlier: at the very instant of a change the old one still holds.</summary>
-    public TimeSpan GetUtcOffset(double jd)
+    public TimeSpan GetUtcOffset(double jd) => _timeZone.GetUtcOffset(InstantAt(jd - HalfMillisecond)).ToTimeSpan();
+
+    /// <summary>Whether clocks are put forward or back between two moments.</summary>
+    public bool ChangesClocks(double fromJd, double toJd)
     {
-        // Beyond the ten thousand years that the database covers on either side, its ends go on.
-        var ticks = Math.Clamp((jd - HalfMillisecond - UnixEpochJd) * TimeSpan.TicksPerDay, FirstTicks, LastTicks);
-        return _timeZone.GetUtcOffset(Instant.FromUnixTimeTicks((long)ticks)).ToTimeSpan();
+        var now = _timeZone.GetUtcOffset(InstantAt(fromJd));
+        return _timeZone.GetZoneIntervals(new Interval(InstantAt(fromJd), InstantAt(toJd))).Any(it => it.WallOffset != now);
     }
 
     /// <summary>A value that isn't marked as UTC is read in this computer's zone.</summary>
@@ -52,6 +54,10 @@ public sealed class AstronomyTimeZoneInfo(DateTimeZone zone) : IEquatable<Astron
     public override int GetHashCode() => Id.GetHashCode();
 
     public override string ToString() => _timeZone.ToString();
+
+    // Beyond the ten thousand years that the database covers on either side, its ends go on.
+    private static Instant InstantAt(double jd) =>
+        Instant.FromUnixTimeTicks((long)Math.Clamp((jd - UnixEpochJd) * TimeSpan.TicksPerDay, FirstTicks, LastTicks));
 
     internal static AstronomyTimeZoneInfo FindLocal(Func<string> platformName, Func<DateTimeZone> databaseDefault)
     {

@@ -44,6 +44,7 @@ internal static class SkyBackdrop
         var meshes = new List<StarMesh>();
         for (var i = 0; i < StarMeshes + AdditionalMeshes; i++)
             meshes.Add(AddMesh(field, i));
+        meshes.Add(AddMesh<DoubleStarMesh>("DoubleStars", field, isBright: true));
         yield return null;
 
         var trails = new SceneObject("StarTrails", field) { Active = false };
@@ -59,15 +60,19 @@ internal static class SkyBackdrop
 
     private static StarMesh AddMesh(SceneObject field, int number)
     {
-        var isReady = number < StarMeshes;
-        var stars = new SceneObject(isReady ? $"Stars{number}" : $"NewStars{number}", field);
-        var renderer = stars.Add<MeshRenderer>();
-        renderer.Mesh = isReady ? Resources.Load<Mesh>($"Meshes/Stars/{number}") : null;
+        if (number >= StarMeshes)
+            return AddMesh<AdditionalStarMesh>($"NewStars{number}", field, isBright: number == StarMeshes);
+        var stars = AddMesh<StarMesh>($"Stars{number}", field, isBright: number < 2);
 
         // Faint stars are small and many: points are enough for them.
-        renderer.AsPoints = isReady && number >= 2;
-        var mesh = isReady ? stars.Add<StarMesh>() : stars.Add<AdditionalStarMesh>();
-        mesh.material = Resources.Load<Material>("Materials/Star");
-        return mesh;
+        (stars.Renderer.Mesh, stars.Renderer.AsPoints) = (Resources.Load<Mesh>($"Meshes/Stars/{number}"), !stars.IsBright);
+        return stars;
+    }
+
+    private static T AddMesh<T>(string name, SceneObject field, bool isBright) where T : StarMesh, new()
+    {
+        var stars = new SceneObject(name, field);
+        stars.Add<MeshRenderer>();
+        return stars.Add<T>(mesh => (mesh.material, mesh.IsBright) = (Resources.Load<Material>("Materials/Star"), isBright));
     }
 }

@@ -27,8 +27,9 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
                 ? [$"{city.Name} {city.Region}", $"{city.Name}, {CitySearch.RegionName(city)}"] : [$"{city.Name}, {CitySearch.CountryName(city.Country)}"]))
             {
                 count++;
-                if (find(text) is not { } first || (first != city && !(first.Name == city.Name && first.Region == city.Region && first.Country == city.Country)))
-                    wrong.Add($"{text}: {find(text)?.Name} {find(text)?.Region} {find(text)?.Country}");
+                var first = find(text);
+                if ((first?.Name, first?.Region, first?.Country) != (city.Name, city.Region, city.Country))
+                    wrong.Add($"{text}: {first?.Name} {first?.Region} {first?.Country}");
             }
         Assert.True(wrong.Count <= count / 100, $"{wrong.Count} of {count}: {string.Join("; ", wrong)}");
     }
@@ -66,6 +67,7 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
         {
             search.Find(text, found);
             return found.Count > 0 ? cities[found[0]] : null;
-        });
+        }
+        );
     }
 }

@@ -49,7 +49,7 @@ public sealed class FirstStartTests : IDisposable
         _stage.Step(3);
         _stage.Press(Key.Escape);
         _stage.Step(60);
-        AssertWholeFigureIsUp();
+        AssertSunStandsOverTheHorizon();
         Assert.Equal((52.52, 13.41, true, false, true), (Math.Round(Place.Latitude, 2), Math.Round(Place.Longitude, 2),
             Sky.TimeProvider.Now, ShowIntro.Value, _main.SceneObject.Active));
         Assert.Single(Navigation.OpenedStack);
@@ -144,15 +144,15 @@ public sealed class FirstStartTests : IDisposable
         Follow("hints");
     }
 
-    private static void AssertWholeFigureIsUp()
+    /// <summary>It is noon in the winter of Berlin.</summary>
+    private static void AssertSunStandsOverTheHorizon()
     {
-        var objects = ServiceInitializer.Instance<IObjects>()!;
-        var forward = ((ISkyCamera)SkyCoreBase.Viewer!).Forward;
-        var figure = objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular).MaxBy(it => Vector3D.Dot(it.Direction, forward))!;
-        var lowest = figure.StarIds!.Select(id => objects.SkyObject<Star>(SkyObjectType.Star, id)).OfType<Star>()
-            .Min(star => star.GetAltitude(Sky.TimeProvider.Jd, SkyCoreBase.Navigator!));
-        Assert.True(Vector3D.Angle(figure.Direction, forward) < 0.02, figure.name);
-        Assert.InRange(lowest, 0, 90);
+        var (viewer, navigator, jd) = (SkyCoreBase.Viewer!, SkyCoreBase.Navigator!, Sky.TimeProvider.Jd);
+        var sun = ServiceInitializer.Instance<IObjects>()!.Sun!.GetDirection(viewer, jd, navigator);
+        var onHorizon = sun - (navigator.Up(jd) * Vector3D.Dot(sun, navigator.Up(jd)));
+        var (place, below) = (viewer.WorldToScreenCenteredPoint(sun), viewer.WorldToScreenCenteredPoint(onHorizon));
+        Assert.InRange(Math.Abs(place.x), 0, SkyScreen.Width / 2);
+        Assert.True(below.y > -SkyScreen.Height / 2 && place.y > below.y && place.y < SkyScreen.Height / 2, $"{place.y} over {below.y}");
     }
 
     private void Follow(string page)

@@ -1,3 +1,6 @@
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+
 namespace Ostrel.Tests;
 
 /// <summary>Starts the whole program for someone who has been here before: the place is Greenwich, and the pages of the first start are past.</summary>
@@ -7,6 +10,13 @@ internal static class UsualStart
     {
         Prepare();
         Scenes.Load("Boot");
+    }
+
+    /// <summary>Turns the sky to where neither Sun nor Moon ever are. Where it stands by itself depends on the hour.</summary>
+    public static void LookNorth()
+    {
+        var (viewer, core) = ((SkyViewer)SkyCoreBase.Viewer!, ServiceInitializer.Require<ISkyCore>());
+        viewer.LookAt(core.Navigator.LookRotation(core.TimeProvider.Jd) * new Vector3D(0, 1, 1).normalized);
     }
 
     /// <summary>Settings of somebody who has been here before.</summary>

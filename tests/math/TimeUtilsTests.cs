@@ -65,6 +65,12 @@ public class TimeUtilsTests
         Assert.Null(TimeUtils.LocalDate(1000000, Berlin));
     }
 
+    [Theory]
+    [InlineData("Europe/Berlin", true)]
+    [InlineData("America/Guayaquil", false)]
+    public void Some_places_change_their_clocks_within_a_year(string zone, bool expected) =>
+        Assert.Equal(expected, AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone).ChangesClocks(2461400.5, 2461765.5));
+
     [Fact]
     public void Unknown_zones_fail_but_the_computers_own_is_replaced_and_reported_once()
     {

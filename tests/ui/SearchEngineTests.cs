@@ -15,7 +15,7 @@ public sealed class SearchEngineTests : IDisposable
     [Theory]
     [InlineData("hd 12345", "hd12345")]
     [InlineData("norad 25544", "norad id25544")]
-    [InlineData("the moons of Jupiter", "jupiter|moons")]
+    [InlineData("the moons of Jupiter", "moons|jupiter")]
     [InlineData("jupitermoons", "jupiter|moons")]
     [InlineData("newmoon", "new moon")]
     [InlineData("Moon, Mars?", "moon|mars")]
@@ -27,7 +27,8 @@ public sealed class SearchEngineTests : IDisposable
     [InlineData(" ( ) ", "")]
     public void A_text_is_read_as_what_it_tells(string typed, string terms)
     {
-        foreach (var (name, kind) in (ReadOnlySpan<(string, string)>)[("Jupiter", "Planets"), ("Moon", "Moons"), ("Mars", "Planets"), ("木星", "惑星"), ("Io", "衛星")])
+        foreach (var (name, kind) in (ReadOnlySpan<(string, string)>)
+            [("Jupiter", "Planets"), ("Moon", "Moons"), ("Mars", "Planets"), ("木星", "惑星"), ("Io", "衛星")])
             Add(name, NameOfObject, name, null).AddSearchString(kind, TypeOfObject, true);
         Add("1", NameOfEvent, "New Moon", null);
         _engine.AddItems(SearchTable.Of([.. _engine.Items], new(["the", "of", "の"], [], ["s"])));
@@ -68,8 +69,8 @@ public sealed class SearchEngineTests : IDisposable
         foreach (var typed in words.Concat(["a", "alpha beta", "b star", "star b", "gamma delta star", "q"]))
         {
             var question = _engine.Read(typed);
-            var expected = _engine.Items.Select(item => (Item: item, Weight: question.Terms.Sum(term => Weight(item, term)))).Where(static found => found.Weight < Missing)
-                .OrderBy(static found => found.Weight).Select(static found => found.Item.displayName).ToList();
+            var expected = _engine.Items.Select(item => (Item: item, Weight: question.Terms.Sum(term => Weight(item, term))))
+                .Where(static found => found.Weight < Missing).OrderBy(static found => found.Weight).Select(static found => found.Item.displayName).ToList();
             Assert.Equal(expected, Find(question).Select(static item => item.displayName));
         }
     }

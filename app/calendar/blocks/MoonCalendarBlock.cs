@@ -42,7 +42,8 @@ public sealed class MoonCalendarBlock : Control
         _moonPhaseControl.UpdateState(moonInfo.MeridianTime);
         _phase.Init(Localization.Localize("CALENDAR_BLOCK_PHASE"), DataFormatter.MoonPhaseName(moonInfo.Phase));
         _age.Init(Localization.Localize("CALENDAR_BLOCK_AGE"), FormatUtils.FormatDays(moonInfo.Age, "0.0"));
-        _illumination.Init(Localization.Localize("CALENDAR_BLOCK_ILLUMINATION"), $"{FormatUtils.FormatPercent(moonInfo.Illumination, "0.0")} ({Time(moonInfo.IlluminationTime)})");
+        _illumination.Init(Localization.Localize("CALENDAR_BLOCK_ILLUMINATION"),
+            $"{FormatUtils.FormatPercent(moonInfo.Illumination, "0.0")} ({Time(moonInfo.IlluminationTime)})");
         _size.Init(Localization.Localize("CALENDAR_BLOCK_MOON_SIZE"), FormatUtils.FormatTenths(double.RadiansToDegrees(moonInfo.AngularSize) * 60) + "′");
         _magnitude.Init(Localization.Localize("CALENDAR_BLOCK_MOON_MAGNITUDE_SHORT"), FormatUtils.FormatTenths(moonInfo.Magnitude));
         _maxTitle.Text = Localization.Localize("PASSES_HIGHEST");
@@ -61,7 +62,8 @@ public sealed class MoonCalendarBlock : Control
         _moonAppearance.SceneObject.Active = _appearancesCount == 0;
         _moonAppearance.Text = Localization.Localize(type == CalendarEventType.Rise ? "ALWAYS_BELOW_HORIZON" : "ALWAYS_ABOVE_HORIZON");
 
-        string Time(double jd) => AstroDateFormatter.FormatTime(new AstroDate(jd, skyParams.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
+        string Time(double jd) =>
+            AstroDateFormatter.FormatTime(new AstroDate(jd, skyParams.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
 
         void SetTime(MoonTextBlockWithIcon line, double jd, NotificationType notification, bool? isRise, double degrees)
         {

@@ -48,7 +48,8 @@ public sealed partial class SharingCalendar
 
     private void ShowFacts(MoonFullInfo moon, SkyParams param)
     {
-        var time = AstroDateFormatter.FormatTime(new AstroDate(moon.IlluminationTime, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
+        var date = new AstroDate(moon.IlluminationTime, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        var time = AstroDateFormatter.FormatTime(date, DateTimeFormatterStyle.Short);
         ContentHeight = ObjectInfoUnitControl.AddRow(content, 0,
         [
             (DataFormatter.MoonPhaseName(moon.Phase), $"{FormatUtils.FormatPercent(moon.Illumination, "0.0")} ({time})"),

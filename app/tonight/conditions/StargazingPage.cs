@@ -57,8 +57,8 @@ public sealed class StargazingPage : Control
         _ => null,
     };
 
-    private static string? Moon(IStargazingCondition? condition) =>
-        condition == null ? null : $"{DataFormatter.MoonPhaseName(condition.MoonPhase)} ({Percent(condition.MoonIllumination)}, {Time(condition.MoonIlluminationTime)})";
+    private static string? Moon(IStargazingCondition? condition) => condition == null ? null
+        : $"{DataFormatter.MoonPhaseName(condition.MoonPhase)} ({Percent(condition.MoonIllumination)}, {Time(condition.MoonIlluminationTime)})";
 
     // An estimate is good to a tenth.
     private static string? LightPollution(IStargazingCondition? condition) =>

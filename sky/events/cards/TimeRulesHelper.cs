@@ -22,9 +22,6 @@ public static class TimeRulesHelper
     public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider,
         Location? location, double curJd, CalendarEvent calendarEvent)
     {
-        if (BestHere(timeProvider, location, curJd, calendarEvent) is { } best)
-            return At(timeProvider, location, best);
-
         if (calendarEvent.Type == CalendarEventType.AboveHorizon)
         {
             // In a part of the sky, while it stands there.
@@ -32,6 +29,9 @@ public static class TimeRulesHelper
             var up = look?.Hours ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
             return GetSimpleSkyParams(timeProvider, location, curJd, look?.Best ?? up.Low + Math.Min(HighEnough, up.Length / 2), up.High);
         }
+
+        if (BestHere(timeProvider, location, curJd, calendarEvent) is { } best)
+            return At(timeProvider, location, best);
 
         // The first night of a shower may come days after its start. Who looks between them stays where they are.
         var isShowerOn = calendarEvent.Type == CalendarEventType.MeteorShower && curJd >= calendarEvent.StartDate && curJd <= calendarEvent.EndDate;

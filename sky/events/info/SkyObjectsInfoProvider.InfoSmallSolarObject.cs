@@ -9,7 +9,8 @@ public partial class SkyObjectsInfoProvider
         public override string GetFiguresKind() => "sso";
         protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, $"OBJECT_{word}_PLURAL", $"OBJECT_{word}");
 
-        /// <summary>Of a place that may be another one no seconds are told, and that it may. Where no size has been measured, the live body has a usual one.</summary>
+        /// <summary>Of a place that may be another one no seconds are told, and that it may.</summary>
+        /// <remarks>Where no size has been measured, the live body has a usual one.</remarks>
         protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) => key switch
         {
             "ABSOLUTE_MAGNITUDE" when AbsoluteMagnitude == null => Unknown,

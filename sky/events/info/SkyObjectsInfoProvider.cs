@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostrel.Sky;
 
 /// <summary>Answers from the catalogue and the string tables. What is known of an object is kept until its record or the language changes.</summary>
@@ -175,13 +177,23 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
         SkyObjectType.DeepSpace => Record<Data.DeepSpace>(key) is { } deepSpace ? new InfoDeepSpaceObject(deepSpace, this) : null,
         SkyObjectType.MeteorShower => Record<Data.MeteorShower>(key) is { } shower ? new InfoMeteor(shower, _objectsDataProvider) : null,
         SkyObjectType.Planet => Record<Data.Planet>(key) is { } planet ? new InfoPlanet(planet) : null,
-        SkyObjectType.Satellite => Record<Data.Satellite>(key) is { } satellite ? new InfoSatellite(satellite) : null,
+        SkyObjectType.Satellite => (Record<Data.Satellite>(key) ?? FromList(key.Id)) is { } satellite ? new InfoSatellite(satellite) : null,
         SkyObjectType.Asteroid => Record<Data.Asteroid>(key) is { } asteroid ? new InfoAsteroid(asteroid) : null,
         SkyObjectType.Dwarf => Record<Data.Dwarf>(key) is { } dwarf ? new InfoDwarf(dwarf) : null,
         SkyObjectType.Comet => Record<Data.Comet>(key) is { } comet ? new InfoComet(comet) : null,
         SkyObjectType.SatelliteGroup => Record<Data.SatelliteGroup>(key) is { } group ? new InfoSatelliteGroup(group) : null,
         _ => null,
     };
+
+    /// <summary>A list of elements may have satellites that the catalogue doesn't know.</summary>
+    private static Data.Satellite? FromList(int id) => ServiceInitializer.Instance<IObjects>()?.SatellitesLoader?.RawData(id) is { } its ? new()
+    {
+        Id = its.Id,
+        Name = its.Name,
+        NoradId = its.NoradId.ToString(CultureInfo.InvariantCulture),
+        CosparId = its.CospardID,
+        Tle = new() { Line1 = its.Tle1, Line2 = its.Tle2 },
+    } : null;
 
     private T? Record<T>((SkyObjectType, int) key) where T : Data.SkyObject => _objectsDataProvider.Get<T>(key);
 

@@ -9,8 +9,8 @@ public static class CalendarEventVisibilityExtensions
         calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
 
     /// <summary>What shows its dimmest object.</summary>
-    /// <remarks>Most events have hours of their own, and it counts whether there are any: the exact minute may find its objects below the horizon. What lasts all
-    /// day is judged by the moment, and so are craft.</remarks>
+    /// <remarks>Most events have hours of their own, and it counts whether there are any: the exact minute may find its objects below the horizon. What
+    /// lasts all day is judged by the moment, and so are craft.</remarks>
     public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent,
         IObjects objects, SkyParams param, INavigator navigator) => HasItsHours(calendarEvent.Type) && param.Location != null
             ? EventsHere.Of(calendarEvent, param, navigator).SeenHow

@@ -18,7 +18,8 @@ public static class SkyObjectDarknessExtensions
     public static bool IsSunOrMoon(this SkyObject? obj) => obj.IsMoon() || obj is { type: SkyObjectType.Planet, id: BodyId.Sun };
     public static bool IsMoon(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: BodyId.Moon };
 
-    /// <summary>The magnitudes by which an object stands out of the sky; below 0 this outshines it. By day nobody is sent to look for more than Sun and Moon.</summary>
+    /// <summary>The magnitudes by which an object stands out of the sky; below 0 this outshines it.</summary>
+    /// <remarks>By day nobody is sent to look for more than Sun and Moon.</remarks>
     /// <param name="obj">What is looked for.</param>
     /// <param name="sun">What makes the sky bright.</param>
     /// <param name="jd">Julian date.</param>

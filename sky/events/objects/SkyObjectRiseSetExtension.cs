@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 
 public static class SkyObjectRiseSetExtension
 {
-    /// <summary>The next set of an object that is up, the next rise of another; 0 when there is none within a week, or its place isn't known well enough.</summary>
+    /// <summary>The next set of an object that is up, the next rise of another; 0 when there is none within a week, or nobody knows.</summary>
     public static (CalendarEventType Type, double Jd) RiseSetEventJd(this SkyObject obj, SkyParams param, INavigator navigator)
     {
         var isUp = obj.GetCorrectedAltitude(param.Jd, navigator) > 0;

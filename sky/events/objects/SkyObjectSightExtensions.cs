@@ -9,8 +9,8 @@ public static class SkyObjectSightExtensions
     private const double BrightAltitude = 5;
 
     /// <summary>Degrees that it must reach to be watched.</summary>
-    /// <remarks>Five are enough for what shines brighter than all stars: in northern summers Venus stands no higher at sunset. And nobody overlooks a bright Moon:
-    /// round midsummer the full one stays below ten degrees all night, from Moscow to Glasgow.</remarks>
+    /// <remarks>Five are enough for what shines brighter than all stars: in northern summers Venus stands no higher at sunset. And nobody overlooks a bright
+    /// Moon: round midsummer the full one stays below ten degrees all night, from Moscow to Glasgow.</remarks>
     public static double LeastAltitude(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: var id }
         ? id switch { SunId => 0, MoonId => 1, VenusId or JupiterId => BrightAltitude, _ => SkyObjectCalculator.MinVisibleElevationDeg }
         : SkyObjectCalculator.MinVisibleElevationDeg;

@@ -16,8 +16,8 @@ public static class SkyObjectVisibilityExtensions
     /// <param name="getSkyObject">Sun, Earth and Moon of the same thread.</param>
     /// <param name="param">When.</param>
     /// <param name="navigator">Of the observer.</param>
-    public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this SkyObject obj, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param,
-        INavigator navigator)
+    public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this SkyObject obj, Func<CalendarEventObject, SkyObject?> getSkyObject,
+        SkyParams param, INavigator navigator)
     {
         var jd = param.Jd;
         if (obj.PlaceKnown(jd) != Known.Well || getSkyObject(CalendarEventObject.Sun) is not { } sun || obj.GetCorrectedAltitude(jd, navigator) < 0

@@ -129,8 +129,8 @@ public sealed partial class TodaySpecialEventsCalculator
             var one = satellite.ToCalendarEventObject()!;
             foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, satellite.LeastAltitude(), 0, true, 0, 1) ?? [])
             {
-                if (Shown(pass) is not { } shown
-                    || !_sight.IsSeen(one, new(pass.StartDate, pass.EndDate, _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate))))
+                var highest = _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate);
+                if (Shown(pass) is not { } shown || !_sight.IsSeen(one, new(pass.StartDate, pass.EndDate, highest)))
                     continue;
 
                 // In the middle of its pass it may be in the Earth's shadow, and in a part of the sky all the time.

@@ -33,7 +33,8 @@ public sealed partial record EventHere
             map[BestKey] = best;
         if (Covered is { } covered)
             map[CoveredKey] = covered;
-        foreach (var (name, range) in (ReadOnlySpan<(string, DoubleRange?)>)[(nameof(Bitten), Bitten), (nameof(Whole), Whole), (nameof(Ring), Ring), ("", Hours)])
+        foreach (var (name, range) in (ReadOnlySpan<(string, DoubleRange?)>)
+            [(nameof(Bitten), Bitten), (nameof(Whole), Whole), (nameof(Ring), Ring), ("", Hours)])
             if (range is { } hours)
                 (map[name + Start], map[name + Finish]) = (hours.Low, hours.High);
         its.AssociatedInfo[Key] = map;

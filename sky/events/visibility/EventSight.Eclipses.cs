@@ -48,8 +48,8 @@ public sealed partial class EventSight
         }
     }
 
-    /// <summary>From the moment when the planet vanishes behind the Moon to that when it comes out, cut at the horizon. The first of the two that is seen is the
-    /// best one; when neither is, or the Moon passes by, there is nothing to see.</summary>
+    /// <summary>From the moment when the planet vanishes behind the Moon to that when it comes out, cut at the horizon. The first of the two that is seen is
+    /// the best one; when neither is, or the Moon passes by, there is nothing to see.</summary>
     private EventHere Occultation(CalendarEvent occultation)
     {
         var (sun, moon, navigator) = (Sun, Moon, here.Navigator!);

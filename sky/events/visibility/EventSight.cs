@@ -15,8 +15,6 @@ public sealed partial class EventSight(Calculator here)
 
     public EventHere Of(CalendarEvent e)
     {
-        if (e.Type >= CalendarEventType.Rise)
-            return new(e, DoubleRange.CreateFromBounds(e.StartDate, e.EndDate));
         var found = _sun == null || here.Navigator == null || !(e.StartDate <= e.EndDate) ? new(e, null) : Find(e);
         return found.Hours is { } hours ? found with { SeenHow = SeenHow(e, hours) } : found;
     }
@@ -25,6 +23,8 @@ public sealed partial class EventSight(Calculator here)
     {
         switch (e.Type)
         {
+            case >= CalendarEventType.Rise:
+                return new(e, DoubleRange.CreateFromBounds(e.StartDate, e.EndDate));
             case CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach:
                 return new(e, DoubleRange.CreateFromBounds(StartOfDay(e.StartDate), StartOfNextDay(e.StartDate)));
             case CalendarEventType.Occultation:
@@ -34,35 +34,41 @@ public sealed partial class EventSight(Calculator here)
             case var type when type.IsLunarEclipse():
                 return LunarEclipse(e);
         }
-        if (SeenNow(e, out var objects) is not { } seenNow)
+
+        // The ground we stand on is no sight. What no catalogue has, and what nobody can place, can't be sought.
+        var objects = (e.Objects ?? []).FindAll(static one => one != CalendarEventObject.Earth).ConvertAll(here.GetSkyObject);
+        if (objects.Count == 0 || objects.Exists(one => one?.PlaceKnown(e.StartDate) != Known.Well) || SeenNow(e, objects!) is not { } seenNow)
             return new(e, null);
         switch (e.Type)
         {
             case CalendarEventType.MeteorShower:
-                return new(e, Season(e, seenNow, objects));
+                return new(e, Season(e, seenNow, objects!));
             case CalendarEventType.Equinox or CalendarEventType.Solstice:
-                return new(e, Nearest(e.StartDate, seenNow, objects));
+                return new(e, Nearest(e.StartDate, seenNow, objects!));
             case CalendarEventType.Perihelion or CalendarEventType.Aphelion:
-                return new(e, Nearest(StartOfNextDay(e.StartDate), seenNow, objects));
+                return new(e, Nearest(StartOfNextDay(e.StartDate), seenNow, objects!));
         }
-        return Nearest(e.StartDate, seenNow, objects) is { } hours ? new(e, hours, Best(e, hours)) : new(e, null);
+
+        // What has a beginning and an end of its own is shown between them.
+        var isMoment = e.EndDate <= e.StartDate || e.Type == CalendarEventType.MeteorShowerPeak || e.IsBesideMoon();
+        return Nearest(e.StartDate, seenNow, objects!) is { } hours ? new(e, hours, isMoment ? Best(e, hours) : null) : new(e, null);
     }
 
     /// <summary>The function of time that is above 0 while such an event is seen; null for what nobody sees.</summary>
-    private Func<double, double>? SeenNow(CalendarEvent e, out List<SkyObject> objects)
+    private Func<double, double>? SeenNow(CalendarEvent e, List<SkyObject> objects)
     {
-        objects = (e.Objects ?? []).Where(static one => one != CalendarEventObject.Earth).Select(here.GetSkyObject).OfType<SkyObject>().ToList();
-        var (navigator, sun, its) = (here.Navigator!, _sun!, objects);
-        if ((e.Type is CalendarEventType.Equinox or CalendarEventType.Solstice) && its.Contains(sun))
-            return jd => sun.GetCorrectedAltitude(jd, navigator);
-        its.RemoveAll(one => one == sun);
-        if (its.Count == 0 || its.Count < e.Objects!.Count(static one => one != CalendarEventObject.Earth && one != CalendarEventObject.Sun)
-            || e.Type is CalendarEventType.NewMoon or CalendarEventType.HighestPoint or (>= CalendarEventType.Custom and <= CalendarEventType.SpacecraftLaunch)
-            || e.IsOfMeteorsByDay(here.GetSkyObject) || its.Exists(one => one.PlaceKnown(e.StartDate) != Known.Well))
-            return null;
-        return e.IsBesideMoon() && its is [var first, var second, ..]
-            ? jd => its.StandOut(sun, jd, navigator) is > 0 and var now ? Math.Min(now, Beside - Apart(first, second, jd, navigator)) : -1
-            : jd => its.StandOut(sun, jd, navigator);
+        var (navigator, sun) = (here.Navigator!, _sun!);
+        switch (e.Type)
+        {
+            case CalendarEventType.NewMoon or CalendarEventType.HighestPoint or (>= CalendarEventType.Custom and <= CalendarEventType.SpacecraftLaunch):
+            case CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak when objects[0] is Meteor { IsByDay: true }:
+                return null;
+            case CalendarEventType.Equinox or CalendarEventType.Solstice:
+                return jd => sun.GetCorrectedAltitude(jd, navigator);
+        }
+
+        return !e.IsBesideMoon() || objects is not [var first, var second, ..] ? jd => objects.StandOut(sun, jd, navigator)
+            : jd => objects.StandOut(sun, jd, navigator) is > 0 and var now ? Math.Min(now, Beside - Apart(first, second, jd, navigator)) : -1;
     }
 
     /// <summary>Of the hours around a moment in which a function is above 0, the nearest ones; null when there are none within half a day.</summary>
@@ -98,8 +104,9 @@ public sealed partial class EventSight(Calculator here)
         if (!objects.GetHigh(new(e.StartDate, 1), here.Navigator!))
             return null;
         var days = Enumerable.Range(0, (int)Math.Ceiling(e.EndDate - e.StartDate)).Select(day => e.StartDate + day).ToList();
-        return days.Select(Night).FirstOrDefault(static night => night != null) is { Low: var low }
-            && Enumerable.Reverse(days).Select(Night).First(static night => night != null) is { High: var high } ? DoubleRange.CreateFromBounds(low, high) : null;
+        return First(days) is { Low: var low } && First(Enumerable.Reverse(days)) is { High: var high } ? DoubleRange.CreateFromBounds(low, high) : null;
+
+        DoubleRange? First(IEnumerable<double> from) => from.Select(Night).FirstOrDefault(static night => night != null);
 
         // A look each hour tells whether there is anything to search for.
         DoubleRange? Night(double day)

@@ -36,6 +36,9 @@ public static class EventsHere
     /// <param name="here">Of the calling thread: it works out what isn't known yet.</param>
     public static EventHere Of(CalendarEvent e, Calculator here)
     {
+        // Passes are hours themselves, and each night has new ones.
+        if (e.Type >= CalendarEventType.Rise)
+            return new EventSight(here).Of(e);
         Memory memory;
         lock (_gate)
         {

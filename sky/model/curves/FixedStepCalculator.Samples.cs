@@ -15,6 +15,13 @@ public partial class FixedStepCalculator
     // Within a shorter time no body crosses its own path.
     private const double ShortestLoop = 28;
 
+    // Between two sides that are as long as copies are apart, an angle of 120 degrees: the square of what lies opposite.
+    private const double WidestTurn = 3;
+
+    // So many days of a line are shown however it winds.
+    private const double NextMonths = 183;
+
+    private readonly List<int> _turns = [];
     private readonly List<SkyCurvePosition> _samples = [];
     private readonly List<SkyCurvePosition> _visible = [];
     private readonly List<SkyCurvePosition> _line = [];
@@ -54,8 +61,8 @@ public partial class FixedStepCalculator
     {
         if (_line.Count == 0)
         {
-            var stride = Math.Max(GridCount / maxCount, 1);
-            for (var k = 0; k < GridCount; k += stride)
+            var stride = Math.Max(_gridEnd / maxCount, 1);
+            for (var k = 0; k < _gridEnd; k += stride)
                 _line.Add(Sample(k));
         }
         LastJd = currentJd;
@@ -74,8 +81,9 @@ public partial class FixedStepCalculator
 
     protected bool HasRoom(Vector3D prev, Vector3D next) => CurveCalculatorHelper.IsEnoughSpace(prev, next, _spacing);
 
-    // Moments before the end of the span.
+    // Moments before the end of the span, and those that are shown.
     private int GridCount => (int)Math.Ceiling((period / MinTimeStep) - 1e-6);
+    private int _gridEnd;
 
     private SkyCurvePosition Sample(int k) => new(StartJd + (k * MinTimeStep), GridPosition(k));
 
@@ -92,21 +100,73 @@ public partial class FixedStepCalculator
 
     private void FindSamples()
     {
-        for (var k = 0; k < GridCount;)
+        FindTurns();
+        for (var k = 0; k < _gridEnd; k++)
+            if (k == 0 || _turns.Contains(k) || HasRoomBesideOthers(k))
+                _samples.Add(Sample(k));
+
+        bool HasRoomBesideOthers(int k) =>
+            HasRoom(_samples[^1].FixedPosition, GridPosition(k)) && LeavesRoomForTurns(k) && !MeetsAnother(GridPosition(k));
+    }
+
+    /// <summary>
+    /// Where the curve comes back the way it went. These moments are what it is looked at for, as the longest day on that of the Sun, and have their copies
+    /// first: with one just before and one just after, there would be no room left for them.
+    /// </summary>
+    private void FindTurns()
+    {
+        _turns.Clear();
+        var (from, tip) = (0, 0);
+        for (var k = 1; k < _gridEnd; k++)
         {
-            var sample = Sample(k);
-            _samples.Add(sample);
-            do
-                k++;
-            while (k < GridCount && (!HasRoom(sample.FixedPosition, GridPosition(k)) || MeetsAnother(GridPosition(k))));
+            if ((GridPosition(k) - GridPosition(from)).sqrMagnitude >= (GridPosition(tip) - GridPosition(from)).sqrMagnitude)
+            {
+                tip = k;
+                continue;
+            }
+            if (!HasRoom(GridPosition(tip), GridPosition(k)))
+                continue;
+            var before = tip;
+            while (before > 0 && !HasRoom(GridPosition(tip), GridPosition(before)))
+                before--;
+            if (!CurveCalculatorHelper.IsEnoughSpace(GridPosition(before), GridPosition(k), WidestTurn * _spacing)
+                && HasRoom(GridPosition(0), GridPosition(tip)) && LeavesRoomForTurns(tip))
+                _turns.Add(tip);
+            (from, tip) = (tip, k);
         }
+    }
+
+    /// <summary>Years of a line lie on each other, and nobody could tell them apart: it ends where it comes back to a place that it had left.</summary>
+    private int FindReturn()
+    {
+        var (end, first) = (GridCount, (int)(NextMonths / MinTimeStep));
+        for (var i = 0; i < end && first < end; i++)
+        {
+            var hasLeft = false;
+            for (var k = i + 1; k < end; k++)
+            {
+                var isAway = HasRoom(GridPosition(i), GridPosition(k));
+                if (hasLeft && !isAway && k > first)
+                    end = k;
+                hasLeft |= isAway;
+            }
+        }
+        return end;
+    }
+
+    private bool LeavesRoomForTurns(int k)
+    {
+        foreach (var turn in _turns)
+            if (!HasRoom(GridPosition(turn), GridPosition(k)))
+                return false;
+        return true;
     }
 
     /// <summary>Whether a part of the curve stands there now: one among the stars turns with them, wherever the body is at its moments.</summary>
     private bool IsAboveHorizon(double currentJd, in CurveFrame now)
     {
         var (observer, up) = (Navigator.Position(currentJd), Navigator.Up(currentJd));
-        for (var k = 0; k < GridCount; k += Math.Max(GridCount / MaxPointsInRawTimeData, 1))
+        for (var k = 0; k < _gridEnd; k += Math.Max(_gridEnd / MaxPointsInRawTimeData, 1))
             if (SkyUtils.Altitude(now.ToSky(GridPosition(k)) - observer, up) > LeastAltitude)
                 return true;
         return false;

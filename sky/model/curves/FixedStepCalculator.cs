@@ -18,12 +18,16 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     private const double MaxScaleRate = 1.5, MinScaleRate = 0.95;
     private const double Minute = 1 / 1440.0;
 
+    // Points for a date on a line, which needs three times as many at the usual density.
+    private const float DateSize = 10;
+
     // Diameters between two copies that seem to touch.
     private const double Touching = 1.15;
 
     private double _preparedScale;
 
     public bool IsHorizontal => isHorizontal;
+    public bool IsLine { get; set; }
     public virtual double? OrderByJd => null;
 
     protected SolarObject SolarObject => solarObject;
@@ -33,7 +37,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     /// <summary>The clock when the curve was prepared.</summary>
     protected double Time { get; private set; }
     protected double StartJd { get; private set; }
-    protected double FinishJd => StartJd + period;
+    protected double FinishJd => StartJd + (_gridEnd < GridCount ? _gridEnd * MinTimeStep : period);
 
     /// <summary>Days.</summary>
     protected double MinTimeStep { get; private set; }
@@ -52,10 +56,11 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
         (Time, Frequency, TimeZone) = (time, frequency, timeZone);
         (StartJd, MinTimeStep, _preparedScale) = (FindStart(time), minTimeStep, ScreenScale);
         Reset();
-        var pixels = Viewer.GlobeSize(solarObject, time);
+        var pixels = CopySize(time);
         (_spacing, _touching) = (Room(PixelBorder(time, frequency) + pixels), Room(Math.Min(PixelBorder(time, frequency), 0) + (pixels * Touching)));
         MinTimeStep = FindStep(minTimeStep);
         KeepGrid();
+        _gridEnd = IsLine ? FindReturn() : GridCount;
     }
 
     public SkyCurveState UpdateState(double currentJd, bool showOnlyAboveHorizon)
@@ -92,11 +97,13 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     /// <summary>Pixels between the rims of two copies.</summary>
     protected virtual double PixelBorder(double jd, PointFrequency frequency) => frequency switch
     {
-        PointFrequency.Low => 4 * Viewer.GlobeSize(solarObject, jd),
-        PointFrequency.Medium => 2 * Viewer.GlobeSize(solarObject, jd),
+        PointFrequency.Low => 4 * CopySize(jd),
+        PointFrequency.Medium => 2 * CopySize(jd),
         PointFrequency.High => 4,
         _ => throw new ArgumentOutOfRangeException(nameof(frequency)),
     };
+
+    private double CopySize(double jd) => IsLine ? DateSize * Utils.PixelScale(1) : Viewer.GlobeSize(solarObject, jd);
 
     /// <summary>The square of half so many pixels where the body is farthest.</summary>
     private double Room(double pixels)

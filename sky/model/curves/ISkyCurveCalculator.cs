@@ -7,6 +7,9 @@ public interface ISkyCurveCalculator
     /// <summary>The curve keeps its place over the horizon; otherwise among the stars.</summary>
     bool IsHorizontal { get; }
 
+    /// <summary>Set before it is prepared, for a body too faint for copies: a line with dates shows its next months.</summary>
+    bool IsLine { get; set; }
+
     /// <summary>Settles span and density. Before all else, and again when the settings or the field of view have changed.</summary>
     void Prepare(double time, PointFrequency frequency, AstronomyTimeZoneInfo timeZone);
 

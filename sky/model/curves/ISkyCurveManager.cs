@@ -12,6 +12,9 @@ public interface ISkyCurveManager
     SkyCurveType? Curve { get; }
     SolarObject? SolarObject { get; }
 
+    /// <summary>A line with dates, for a body too faint for copies.</summary>
+    bool IsLine { get; }
+
     /// <summary>Curve, body, and the new state.</summary>
     event Action<SkyCurveType?, SolarObject?, SkyCurveState>? StateChanged;
     IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj);

@@ -27,7 +27,8 @@ public static class StarDimming
     // The last ones come out together.
     private const float Last = AtNight - 0.7f;
 
-    /// <summary>How many magnitudes brighter a light is than the faintest one that is seen there. Below 0 the sky outshines it; by night it never does.</summary>
+    /// <summary>How many magnitudes brighter a light is than the faintest one that is seen there.</summary>
+    /// <remarks>Below 0 the sky outshines it; by night it never does.</remarks>
     /// <param name="magnitude">As catalogues give it; not a number for an unknown one.</param>
     /// <param name="altitude">Degrees: near the horizon the air takes more of its light.</param>
     /// <param name="sunAltitude">Degrees.</param>

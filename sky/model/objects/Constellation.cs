@@ -3,7 +3,7 @@ using Ostrel.SQLite;
 namespace Ostrel.Sky;
 
 /// <summary>A figure between stars with its lines and its picture.</summary>
-public class Constellation : StaticObject
+public partial class Constellation : StaticObject
 {
     private const double MagicScaleMultiplier = 10;
     private const double MagicDistance = 40;

@@ -75,7 +75,7 @@ public partial class SatelliteLoader(IBaseServiceStates? states = null) : ISatel
         else if (known != newer)
             known.UpdateRecord(newer);
         lock (_rawData)
-            _rawData[newer.id] = new(known.id, known.NoradId, "", known.Tle1, known.Tle2, known.MinJd, known.MaxJd);
+            _rawData[newer.id] = new(known.id, known.NoradId, "", known.Tle1, known.Tle2, known.MinJd, known.MaxJd) { Name = known.name };
         return known;
     }
 

@@ -22,6 +22,7 @@ internal enum CaptionSide
 /// <param name="Usual">Where its name stands if there is room. One that stands inside has no other place.</param>
 internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Away, bool IsRegion = false, CaptionSide Usual = CaptionSide.Below)
 {
+    // By this share of the larger one.
     private const float AsLarge = 0.7f;
 
     private static readonly Vector2[] Ways = [Vector2.Zero, -Vector2.UnitY, Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];

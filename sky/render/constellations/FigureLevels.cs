@@ -7,7 +7,7 @@ internal static class FigureLevels
     public static Texture Of(Texture drawing)
     {
         var whole = new Texture(drawing.Width, drawing.Height, drawing.Format, mips: true)
-            { Name = drawing.Name, IsData = true, Filter = Filter.Trilinear, Wrap = Wrap.Clamp };
+        { Name = drawing.Name, IsData = true, Filter = Filter.Trilinear, Wrap = Wrap.Clamp };
         drawing.Pixels().CopyTo(whole.Pixels());
         for (var level = 1; level < whole.Levels; level++)
             Halve(whole.Pixels(level - 1), whole.Pixels(level), Math.Max(1, whole.Width >> level), Math.Max(1, whole.Height >> level));

@@ -46,6 +46,9 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         }
     }
 
+    public bool IsLine => _calculator is { IsLine: true };
+
+    private bool HasLine => IsLine || _skyCurveSettings?.CurveShowLine.Value == true;
     private PointMark PointMark => _skyCurveSettings?.CurvePointMark.Value ?? PointMark.None;
 
     public IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj) => _factory.SupportedCurves(obj);
@@ -98,10 +101,10 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
             State = state;
 
         var points = _calculator.CalculateVisibleTimes(_timeData.Jd, skipCurrent: true);
-        curveRenderer?.UpdateTimes(points);
+        curveRenderer?.UpdateTimes(IsLine ? [] : points);
         if (PointMark != PointMark.None)
             timePoints?.UpdateTimes(points);
-        if (_skyCurveSettings?.CurveShowLine.Value == true)
+        if (HasLine)
             line?.UpdateTimes(_calculator.CalculateTimes(_timeData.Jd, MaxLinePoints), _calculator.LastPointJd(_timeData.Jd, points));
     }
 
@@ -128,6 +131,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
             Clear();
         HideSkySettings();
         (_calculator, Curve, SolarObject, _drawnJd) = (calculator, type, obj, jd);
+        calculator.IsLine = !StarlikePoint.IsSeenUnchosen(obj, SkyCoreBase.Viewer);
         calculator.Prepare(jd, _skyCurveSettings?.CurvePointFrequency.Value ?? default, _timeProvider.TimeZone);
         curveRenderer?.Prepare(type, obj, _timeData, calculator.IsHorizontal, calculator.OrderByJd);
         PrepareLine();

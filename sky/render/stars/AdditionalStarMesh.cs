@@ -8,6 +8,7 @@ public sealed class AdditionalStarMesh : StarMesh
     private readonly StarQuads _quads = new();
     private Mesh? _mesh;
 
+    public override bool IsSorted => false;
     public override Mesh? SharedMesh => Renderer.Mesh ??= _mesh = new Mesh { Name = SceneObject.Name };
 
     protected override void OnDestroy()

@@ -106,8 +106,8 @@ public sealed class NxProStarsScript : StarsScript
     protected override float RadiusScale(int bufferIndex, float magnitude, float scale) =>
         MathF.Pow(2, (2 * magnitude) - 1) * 1.5f * (float)ZoomCoef * Utils.PixelScale(0);
 
-    protected override float DrawnRadius(Star star, int mesh) =>
-        Math.Max(StarSize.MinRadius, Radius(star.magnitude, mesh));
+    protected override float DrawnRadius(float magnitude, int mesh) =>
+        Math.Max(StarSize.MinRadius, Radius(magnitude, mesh));
 
     private float Radius(float magnitude, int mesh) =>
         StarSize.OnScreen(StarSize.MeshRadius(magnitude) * _dimmed, magnitude, float.PositiveInfinity, _power, stars[mesh].scale);
@@ -119,7 +119,7 @@ public sealed class NxProStarsScript : StarsScript
         material?.Set(RefMeshRadiusId, StarSize.RefMeshRadius);
 
         // Stars are sorted by brightness, so what nobody sees is the end of the mesh. Those that came later are few and stand in any order.
-        if (who is not AdditionalStarMesh && who.SharedMesh is { } mesh)
+        if (who.IsSorted && who.SharedMesh is { } mesh)
             who.Renderer.Quads = StarSize.CountVisible(mesh.Normals, _limitMagnitude, _power, who.scale, _dimmed);
     }
 

@@ -37,6 +37,12 @@ public class StarMesh : Component
         set => Sky.InfoState.StarFade = value;
     }
 
+    /// <summary>Bright stars have their colours, and twinkle. Set in the scene.</summary>
+    public bool IsBright { get; set; }
+
+    /// <summary>The brightest stars come first, so that those too faint for the view are its end.</summary>
+    public virtual bool IsSorted => true;
+
     public IInfoState? InfoState { get; set; }
 
     /// <summary>Called at the end of the mesh's step.</summary>

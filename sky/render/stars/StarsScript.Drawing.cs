@@ -64,7 +64,7 @@ public partial class StarsScript
         _mainTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/");
         _secondTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Second/");
         for (var i = 0; i < stars.Count; i++)
-            stars[i].Renderer.Material?.Set(MainTexId, i < 2 || i == usualBuffers ? _mainTexture : _secondTexture);
+            stars[i].Renderer.Material?.Set(MainTexId, stars[i].IsBright ? _mainTexture : _secondTexture);
     }
 
     /// <summary>Pixels for each unit of half size in a mesh, from the brightness setting and the viewer's scale. Fainter meshes come out later.</summary>
@@ -91,7 +91,7 @@ public partial class StarsScript
     protected virtual void SetAdditionalParams(StarMesh who) { }
 
     /// <summary>How large a star of a mesh is drawn, in pixels.</summary>
-    protected virtual float DrawnRadius(Star star, int mesh) => stars[mesh].scale * StarSize.MeshRadius(star.magnitude);
+    protected virtual float DrawnRadius(float magnitude, int mesh) => stars[mesh].scale * StarSize.MeshRadius(magnitude);
 
     private void ShowSelectedStar(Star? star)
     {
@@ -104,16 +104,20 @@ public partial class StarsScript
         if (star == null || !hasPlace || !Index.TryGetSlot(star.id, out slot))
             starSelectedScript.Show(null, 0, null);
         else
-            starSelectedScript.Show(star, DrawnRadius(star, StarIndex.MeshOf(slot)), SkyUtils.IsInSmallChain(star) ? _secondTexture : _mainTexture);
+            starSelectedScript.Show(star, DrawnRadius(MagnitudeAt(slot), StarIndex.MeshOf(slot)),
+                SkyUtils.IsInSmallChain(star) ? _secondTexture : _mainTexture);
     }
 
     /// <summary>Faint stars never twinkle.</summary>
     private void UpdateStarTwinkle(bool isOn)
     {
-        for (var i = 0; i < Math.Min(2, stars.Count); i++)
+        foreach (var mesh in stars.Where(static mesh => mesh.IsBright))
         {
-            stars[i].Renderer.Material?.Keyword("TWINKLE_ON", isOn);
-            stars[i].Renderer.Material?.Keyword("TWINKLE_OFF", !isOn);
+            mesh.Renderer.Material?.Keyword("TWINKLE_ON", isOn);
+            mesh.Renderer.Material?.Keyword("TWINKLE_OFF", !isOn);
         }
     }
+
+    // That of a double star is less in a close view, where each of the two has its own.
+    private float MagnitudeAt(int slot) => starMeshes[StarIndex.MeshOf(slot)]!.Normals[4 * (slot % StarIndex.SlotsPerMesh)].Z;
 }

@@ -31,6 +31,8 @@ public partial class StarsScript : Component
     {
         (_objects, _timeData, InfoState) =
             (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
+        foreach (var mesh in stars.OfType<DoubleStarMesh>())
+            mesh.Fill(GetStar);
         starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
         starCounts = [.. starMeshes.Select(mesh => (mesh?.VertexCount ?? 0) / 4)];
         foreach (var mesh in stars)
@@ -38,6 +40,10 @@ public partial class StarsScript : Component
         if (starSelectedScript != null)
             starSelectedScript.InfoState = InfoState;
         ReadIndex();
+        Index.Grow(stars.Count);
+        for (var i = 0; i < stars.Count; i++)
+            if (stars[i] is DoubleStarMesh mesh)
+                Enter(mesh, i * StarIndex.SlotsPerMesh);
     }
 
     /// <summary>Named stars are those of the registry; others are made of their catalogue record.</summary>
@@ -72,6 +78,12 @@ public partial class StarsScript : Component
         Index.Grow(stars.Count);
         Index.Set(star.id, (target * StarIndex.SlotsPerMesh) + starCounts[target]++);
         mesh.AddStar(star);
+    }
+
+    private void Enter(DoubleStarMesh mesh, int slot)
+    {
+        foreach (var id in mesh.Ids)
+            Index.Set(id, slot++);
     }
 
     /// <summary>A sky without stars is still a sky.</summary>

@@ -78,7 +78,7 @@ public sealed partial class SkyViewer
 
         // Fingers that nearly touch would zoom wildly.
         var least = Math.Max(Math.Max(Device.dpi / 2.5f, 20) - Math.Min(now, before), 0);
-        MakeZoom((before + least) / (now + least));
+        Zoom(FasterFarFromChosen((before + least) / (now + least)));
     }
 
     public void TouchWheel(float wheel)
@@ -86,22 +86,21 @@ public sealed partial class SkyViewer
         if (_flight.Processing || _zoom.Processing)
             return;
         _wheelTime = Clock.Game;
-        MakeZoom(Math.Pow(2, -wheel));
+        Zoom(Math.Pow(2, -wheel));
     }
 
-    // Far from the size that frames a chosen body each step counts up to three times.
-    private void MakeZoom(double factor)
+    // Reached by even steps, so that every field between the whole sky and a body's disc can be had.
+    private void Zoom(double factor) => _stashTan = (AskedTan * factor) - UniversalTan;
+
+    private double AskedTan => UniversalTan + _stashTan;
+
+    // Two fingers have little way on a screen: far from the size that frames a chosen body their step counts up to three times.
+    private double FasterFarFromChosen(double factor)
     {
-        if (factor == 1)
-            return;
-        var asked = UniversalTan + _stashTan;
-        if (SkyCoreBase.SelectedObject is { } selected and not (Star or Constellation))
-        {
-            var framed = HalfTan(selected.TargetFov(Navigator.Position(Jd), Jd, Navigator));
-            if (asked > framed)
-                factor = Math.Pow(factor, Math.Clamp(Math.Log(asked / framed) / Math.Abs(Math.Log(factor)), 1, 3));
-        }
-        _stashTan = (asked * factor) - UniversalTan;
+        if (factor == 1 || SkyCoreBase.SelectedObject is not { } selected || selected is Star or Constellation)
+            return factor;
+        var framed = HalfTan(selected.TargetFov(Navigator.Position(Jd), Jd, Navigator));
+        return AskedTan > framed ? Math.Pow(factor, Math.Clamp(Math.Log(AskedTan / framed) / Math.Abs(Math.Log(factor)), 1, 3)) : factor;
     }
 
     private void ForgetOldMoves() => _moveTimings.RemoveAll(time => time < Clock.Game - SlideWindowSeconds);

@@ -9,8 +9,8 @@ internal static class SpaceScene
     private const string Orbit = "Templates/Space/Orbit", SelectedOrbit = "Templates/Space/SelectedOrbit",
         Body = "Templates/Space/Body", Name = "Templates/Space/Name";
 
-    // In the order of brightness; the fainter ones would be lost in a picture of this size.
-    private const int StarMeshes = 2;
+    // The fainter ones would be lost in a picture of this size.
+    private static readonly string[] _brightStars = ["0", "1", "Doubles"];
 
     private static readonly Layer Layer = Layer.Named("Space");
 
@@ -45,7 +45,7 @@ internal static class SpaceScene
         band.Add<SpaceMilkyWay>(it => (it.meshRenderer, it.viewer) = (renderer, viewer));
 
         var field = new SceneObject("Stars", root);
-        var stars = Enumerable.Range(0, StarMeshes).Select(number => AddStars(field, number)).ToArray();
+        var stars = _brightStars.Select(name => AddStars(field, name)).ToArray();
         field.Add<SpaceStars>(it => (it.viewer, it.stars) = (viewer, stars));
 
         var lines = new SceneObject("Orbits", root);
@@ -99,10 +99,10 @@ internal static class SpaceScene
     private static void AddLine(SceneObject root, float width) =>
         root.Add<LineMesh>(line => (line.Material, line.LineWidth, line.DotWidth) = (Resources.Load<Material>("Materials/SpaceOrbit"), width, width));
 
-    private static StarMesh AddStars(SceneObject field, int number)
+    private static StarMesh AddStars(SceneObject field, string name)
     {
-        var stars = new SceneObject($"Stars{number}", field);
-        stars.Add<MeshRenderer>().Mesh = Resources.Load<Mesh>($"Meshes/Stars/{number}");
+        var stars = new SceneObject("Stars" + name, field);
+        stars.Add<MeshRenderer>().Mesh = Resources.Load<Mesh>("Meshes/Stars/" + name);
         return stars.Add<StarMesh>(it => it.material = Resources.Load<Material>("Materials/Star"));
     }
 }

@@ -24,6 +24,7 @@ public sealed class LivePictureScreenTests : IDisposable
         _feed.Texture = _scene;
         UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        UsualStart.LookNorth();
         _stage.Step(30);
     }
 

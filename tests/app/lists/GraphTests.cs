@@ -82,7 +82,7 @@ public sealed class GraphTests
         {
             sky.LocationProvider.CurrentLocation = new(latitude, 0, 0);
             lists.Stage.Step(3);
-            Assert.All(objects.SkyObjects(SkyObjectType.Constellation).Where(it => it.GetAltitude(lists.Now.Jd, sky.Navigator) > 5).Take(20), star =>
+            Assert.All(objects.SkyObjects(SkyObjectType.Constellation).Where(it => it.GetCorrectedAltitude(lists.Now.Jd, sky.Navigator) > 5).Take(20), star =>
             {
                 var appearances = new ObjectEventsTimeItemInfoProvider(star, sky.Navigator).CalcAppearances(lists.Now.Jd, lists.Now.Jd + 1.99);
                 Assert.Equal(expected, appearances.Count(static it => it.max > 0));

@@ -31,6 +31,7 @@ public sealed class LivePhotoTests : IDisposable
         UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Jd = 2460688.347222;
+        UsualStart.LookNorth();
         _stage.Step(30);
         (_store, _navigation) = (ServiceInitializer.Instance<IDataProvider>()!, ServiceInitializer.Instance<NavigationManager>()!);
     }

@@ -6,7 +6,7 @@ using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Tests;
 
-/// <summary>Judges whether a row is what somebody wanted, told in a notation that is the same for all languages: "obj:Jupiter", "event:FullMoon 2027-03".</summary>
+/// <summary>Judges whether a row is what somebody wanted, in a notation that is the same for all languages: "obj:Jupiter", "event:FullMoon 2027-03".</summary>
 internal sealed class AskedSky(NxProSearchProvider provider)
 {
     private const int DaysOfYear = 366;

@@ -15,7 +15,8 @@ public sealed class OwnSatelliteTests
     [Fact]
     public void A_satellite_of_the_users_own_list_is_found_by_its_name()
     {
-        using var search = new SearchStage(before: static () => File.WriteAllText(Path.Combine(Folders.PersistentOfUser, "satellites.tle"), WithChecksums(Elements)));
+        using var search = new SearchStage(before: static () =>
+            File.WriteAllText(Path.Combine(Folders.PersistentOfUser, "satellites.tle"), WithChecksums(Elements)));
         Assert.True(search.Stage.StepUntil(() =>
         {
             search.Provider.UpdateIndex();
@@ -25,6 +26,6 @@ public sealed class OwnSatelliteTests
     }
 
     // The last figure of a line is the sum of all before it; a minus counts as one.
-    private static string WithChecksums(string list) => string.Join('\n', list.Split('\n').Select(static line => line is not (['1', ' ', ..] or ['2', ' ', ..]) ? line
-        : line[..68] + (line[..68].Sum(static sign => char.IsAsciiDigit(sign) ? sign - '0' : sign == '-' ? 1 : 0) % 10)));
+    private static string WithChecksums(string list) => string.Join('\n', list.Split('\n').Select(static line => line is ['1' or '2', ' ', ..]
+        ? line[..68] + (line[..68].Sum(static sign => char.IsAsciiDigit(sign) ? sign - '0' : sign == '-' ? 1 : 0) % 10) : line));
 }

@@ -15,7 +15,7 @@ public sealed class QuestionTests(SearchLanguageTests.Program program) : IClassF
     [Fact]
     public void People_get_what_they_ask_for()
     {
-        var folder = Environment.GetEnvironmentVariable("QUESTIONS") ?? Path.Combine(AppContext.BaseDirectory, "questions");
+        var folder = Environment.GetEnvironmentVariable("QUESTIONS") ?? Path.Combine(AppContext.BaseDirectory, "search", "questions");
         var (report, all, allRight, least) = (new StringBuilder("\n"), 0, 0, 1.0);
         foreach (var file in Directory.GetFiles(folder, "*.tsv").Order(StringComparer.Ordinal))
         {
@@ -34,7 +34,7 @@ public sealed class QuestionTests(SearchLanguageTests.Program program) : IClassF
                 count++;
                 var rows = search.Shown(typed);
                 if (rows.Count == 0 || !asked.IsAnswer(rows[0], expected))
-                    wrong.Add($"    {typed} -> {expected}: {string.Join(", ", rows.Take(3).Select(search.Name))} {string.Join("; ", SearchEngine.Instance.Read(typed).Terms.Select(t=>$"[{t.Beginning}|{string.Join(',',t.Texts)}|{t.IsName}{t.IsGuess}{t.Date}]"))}");
+                    wrong.Add($"    {typed} -> {expected}: {string.Join(", ", rows.Take(3).Select(search.Name))}");
             }
             var share = 1 - ((double)wrong.Count / count);
             (all, allRight, least) = (all + count, allRight + count - wrong.Count, Math.Min(least, share));

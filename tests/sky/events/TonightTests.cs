@@ -75,6 +75,32 @@ public sealed class TonightTests : IDisposable
             Factory.GetProvider(cluster, here.Navigator, sun).VisibleAppearances(1, night, night + 1, ZoneOf(place)).Length > 0);
     }
 
+    /// <summary>Orion without Rigel and Boötes without Arcturus send nobody out.</summary>
+    [Theory]
+    [InlineData("2026-12-28 12:00", 51.5, -0.12, "Europe/London")]
+    [InlineData("2027-06-10 12:00", -33.87, 151.2, "Australia/Sydney")]
+    [InlineData("2027-09-20 12:00", 59.91, 10.75, "Europe/Oslo")]
+    public void A_constellation_is_up_with_two_thirds_of_its_light(string now, double latitude, double longitude, string zone)
+    {
+        Set(now);
+        var place = new Location(latitude, longitude, 10, zone, Location.Type.User);
+        var (here, known) = (Observatory.At(place), ServiceInitializer.Require<SkyObjectsDataProvider>());
+        var question = Question(VisibleTonightTimeInterval.OneDay, types: [SkyObjectType.Constellation]);
+        var figures = Request(new VisibleTonightDataProvider(), Midnight(place), question)
+            .Where(static it => it.Objects is [{ Type: SkyObjectType.Constellation }]).ToList();
+        Assert.True(figures.Count > 20);
+        Assert.All(figures, it =>
+        {
+            var stars = known.Get<Ostrel.Sky.Data.Constellation>((SkyObjectType.Constellation, it.Objects![0].Number))!.StarIds!.Distinct()
+                .Select(id => new CalendarEventObject(SkyObjectType.Star, id)).ToList();
+            var hours = EventHere.StoredWith(it)!.Hours!.Value;
+            foreach (var jd in new[] { hours.Low, hours.High })
+                Assert.InRange(stars.Where(star => here.CalcAltitude(star, jd) > -0.01).Sum(Light) / stars.Sum(Light), 0.66, 1);
+        });
+
+        double Light(CalendarEventObject star) => Math.Pow(10, -0.4 * ((Star)here.GetSkyObject(star)!).magnitude);
+    }
+
     /// <summary>The Moon comes close each month; only a full one makes that worth a row.</summary>
     [Theory]
     [InlineData("2026-12-23 12:00", "MoonAtPerigee FullMoon")]

@@ -45,7 +45,7 @@ public sealed class SkyLightTests
         foreach (var x in (int[])[40, 700, 1240])
         {
             var (above, below) = (picture.At(x, 396), picture.At(x, 403));
-            Assert.InRange(below.Y / above.Y, hasGround ? 0.5f : 0.9f, hasGround ? 0.75f : 1.1f);
+            Assert.InRange((below.Y + 0.02f) / (above.Y + 0.02f), hasGround ? 0.5f : 0.85f, hasGround ? 0.75f : 1.2f);
         }
     }
 

@@ -14,10 +14,10 @@ public sealed class StarFieldTests : IDisposable
     public void Dispose() => _sky.Dispose();
 
     [Theory]
-    [InlineData(60, 387, 5097)]
-    [InlineData(30, 371, 17217)]
-    [InlineData(15, 276, 51501)]
-    [InlineData(7.5, null, 106750)]
+    [InlineData(60, 387, 5076)]
+    [InlineData(30, 371, 17196)]
+    [InlineData(15, 276, 51480)]
+    [InlineData(7.5, null, 106729)]
     public void Each_zoom_brings_fainter_stars(float field, int? inPicture, int inSky)
     {
         _sky.Look(150, 30, field);

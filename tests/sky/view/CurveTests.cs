@@ -139,6 +139,24 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         }
     }
 
+    /// <summary>In the narrow ends of the eight there is room for one copy: it is that of the solstice.</summary>
+    [Theory]
+    [InlineData("2027-03-01 12:00", PointFrequency.Low)]
+    [InlineData("2027-03-01 12:00", PointFrequency.Medium)]
+    [InlineData("2027-04-12 09:00", PointFrequency.Medium)]
+    [InlineData("2027-10-25 15:00", PointFrequency.High)]
+    public void The_longest_and_the_shortest_day_have_their_copies(string date, PointFrequency frequency)
+    {
+        var sky = Open(date);
+        sky.Look(180, 38);
+        sky.Viewer.UniversalFieldOfView = 100;
+        sky.Stage.Step(2);
+        var days = Prepared(sky, SkyCurveType.Analemma, Sun, frequency).CalculateVisibleTimes(sky.Time.Jd, skipCurrent: false)
+            .Select(static it => new AstroDate(it.Jd, AstronomyTimeZoneInfo.Utc)).ToList();
+        Assert.Contains(days, static day => day.month == 6 && day.day is >= 18 and <= 24);
+        Assert.Contains(days, static day => day.month == 12 && day.day is >= 18 and <= 25);
+    }
+
     [Fact]
     public void A_tap_on_a_copy_or_its_date_sets_the_clock()
     {
@@ -230,6 +248,26 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
 
         (bool Horizon, bool Points, TrajectoryVisibility Paths) Shown() =>
             (settings.Horizon.Value, settings.CardinalPoints.Value, settings.TrajectoryVisible.Value);
+    }
+
+    /// <summary>Its orbit of three years comes back to the same stars again and again.</summary>
+    [Fact]
+    public void A_comet_too_faint_for_copies_has_a_line_with_the_dates_of_its_next_months()
+    {
+        var sky = Open("2026-12-28 18:00");
+        var comet = sky.Objects.SkyObjects(SkyObjectType.Comet).OfType<SolarObject>().First(static it => it.name == "2P/Encke");
+        sky.Selected = comet;
+        sky.Viewer.UniversalFieldOfView = 60;
+        sky.Viewer.LookAt(comet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+        sky.Stage.Step(2);
+        ServiceInitializer.Instance<ISkyCurveManager>()!.Draw(SkyCurveType.RaDec, comet);
+        sky.Stage.Step(30);
+        Assert.True(SceneObject.FindAny<SkyCurveLineMesh>() is { IsRunning: true });
+        Assert.Null(SceneObject.FindAny<SkyCurveSolarSceneObject>());
+        var marks = new List<CurveTimePoint>();
+        SceneObject.FindAll(marks);
+        Assert.InRange(marks.Count(it => it.JD < sky.Time.Jd + 31), 2, 10);
+        Assert.All(marks, it => Assert.True(it.JD < sky.Time.Jd + 400, it.SceneObject.Name));
     }
 
     /// <summary>For people to look at, and for frames that fail.</summary>

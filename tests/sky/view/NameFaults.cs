@@ -145,7 +145,7 @@ internal sealed class NameFaults(RunningSky sky)
     private static bool IsOther(Light light, Light own) =>
         light.Object != own.Object
             && (Vector2.Distance(light.Place, own.Place) > OneForTheEye * Scale || Math.Min(light.Rim, own.Rim) < AsLarge * Math.Max(light.Rim, own.Rim))
-            && (own.Object is not DeepSpaceObject || own.Rim < Region * Scale || Vector2.Distance(light.Place, own.Place) > own.Rim);
+            && (own.Object is not DeepSpaceObject || 2 * own.Rim < Region * Scale || Vector2.Distance(light.Place, own.Place) > own.Rim);
 
     private static bool IsKnownByName(SkyObject obj) => obj is Star { magnitude: <= 1.5f } or PlanetSolarObject { id: <= 6 or 31 };
 

@@ -39,6 +39,32 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal(3, told.Count);
     }
 
+    /// <summary>From afar one star of the light of both. A close view parts them, and either leads to the same card, if it has none of its own.</summary>
+    [Theory]
+    [InlineData(36850, 1.58f, 1.93f, 36850)]
+    [InlineData(71683, -0.01f, -0.01f, 71681)]
+    public void A_double_star_is_two_in_a_close_view(int id, float together, float alone, int chosenBeside)
+    {
+        var (star, field) = (_sky.Objects.SkyObject<Star>(SkyObjectType.Star, id)!, SceneObject.FindAny<NxProStarsScript>()!);
+        Assert.Equal(together, Magnitude(), 0.01f);
+        _sky.Selected = star;
+        SkyCoreBase.GetSelectedObject = () => _selection.SelectedObject ?? star;
+        _sky.Viewer.UniversalFieldOfView = 0.02f;
+        _sky.Viewer.LookAt(star.Direction);
+        _sky.Stage.Step(5);
+        Assert.Equal(alone, Magnitude(), 0.01f);
+
+        var (east, north) = StarCompanion.All.First(it => it.StarId == id).PlaceAt(_sky.Time.Jd);
+        var beside = SkyUtils.RaDecToWorld(star.ra + (east / 15 / Math.Cos(double.DegreesToRadians(star.dec))), star.dec + north);
+        var place = _sky.Viewer.WorldToScreenCenteredPoint(beside);
+        Assert.True(double.Hypot(place.x, place.y) > 60);
+        _selection.OnClick((float)place.x + 640, (float)place.y + 400);
+        Assert.Equal((SkyObjectType.Star, chosenBeside), (_selection.SelectedObject!.type, _selection.SelectedObject.id));
+
+        float Magnitude() => field.Index.TryGetSlot(id, out var slot)
+            ? field.starMeshes[StarIndex.MeshOf(slot)]!.Normals[4 * (slot % StarIndex.SlotsPerMesh)].Z : float.NaN;
+    }
+
     /// <summary>Orion's figure is there too, but its middle is far from the shoulder.</summary>
     [Fact]
     public void A_star_is_found_beside_it_and_one_that_came_late_behind_a_fainter_one()

@@ -78,16 +78,21 @@ public sealed class SkyViewerTests : IDisposable
         Assert.Equal([32.2, 16.4, 8.3, 4.1, 4.0], fields);
     }
 
+    /// <summary>The fields of binoculars and of all four moons are among them.</summary>
     [Fact]
-    public void With_Jupiter_chosen_the_zoom_goes_on_until_its_disc_fills_the_window()
+    public void With_Jupiter_chosen_the_zoom_goes_on_in_even_steps_until_its_disc_fills_the_window()
     {
         var jupiter = _sky.Selected = _sky.Planet(5);
         Viewer.SetObserverCamera(jupiter, 0);
         _sky.Stage.Step(62);
+        var before = Viewer.UniversalTan;
         for (var notch = 0; notch < 20; notch++)
         {
             Viewer.TouchWheel(1);
             _sky.Stage.Step(30);
+            if (notch < 8)
+                Assert.InRange(before / Viewer.UniversalTan, 1.9, 2.1);
+            before = Viewer.UniversalTan;
         }
         Assert.True(Viewer.PixelSize(jupiter, _sky.Time.Jd) > 800);
     }

@@ -27,8 +27,8 @@ internal static class SearchWords
                 text.Append($"\"{thing}\" = \"{StringHelper.GetSecureString(its)}\";\n");
             File.WriteAllText(files.Write($"Localization/{file}_search.strings"), text.ToString());
 
-            string Of(Sheet.Row row) => column != "zh_TW" ? row.Text(column) ?? ""
-                : string.Join(',', ((string?[])[row.Text("zh_CN") is { } simplified ? ideographs.Traditional(simplified) : null, row.Text(column)]).OfType<string>());
+            string Of(Sheet.Row row) => column != "zh_TW" ? row[column]
+                : string.Join(',', new[] { ideographs.Traditional(row["zh_CN"]), row[column] }.Where(static words => words.Length > 0));
         }
     }
 }

@@ -31,7 +31,8 @@ internal sealed record City(int Id, string Name, string[] OtherNames, double Lat
             var people = Whole(fields[14]);
             if (people < FewestPeople && fields[7] != "PPLC")
                 continue;
-            yield return new City(Whole(fields[0]), Name(fields[1], fields[8]), fields[3].Split(','), Number(fields[4]), Number(fields[5]), fields[8], RegionOf(fields[8], fields[10]), people,
+            yield return new City(Whole(fields[0]), Name(fields[1], fields[8]), fields[3].Split(','), Number(fields[4]), Number(fields[5]),
+                fields[8], RegionOf(fields[8], fields[10]), people,
                 // Where the height was never measured there is that of the ground model; -9999 is the sea, which here is the shore.
                 Whole(fields[15].Length > 0 ? fields[15] : fields[16]) is not -9999 and var height ? height : 0, fields[17]);
         }

@@ -42,10 +42,14 @@ internal static class Countries
             }
 
             // A language without names for them has the English ones.
-            using var regions = JsonDocument.Parse(File.ReadAllText(Path.Combine(files.Package(RegionData), "subdivisions", locale, locale.Replace('-', '_') + ".json")));
+            var list = Path.Combine(files.Package(RegionData), "subdivisions", locale, locale.Replace('-', '_') + ".json");
+            using var regions = JsonDocument.Parse(File.ReadAllText(list));
             foreach (var region in regions.RootElement.GetProperty("subdivisions").GetProperty("localeDisplayNames").GetProperty("subdivisions").EnumerateObject())
-                if (region.Name[..2].ToUpperInvariant() is var country && _withRegions.Contains(country))
-                    text.Append($"\"iso3166_{country}-{region.Name[2..].ToUpperInvariant()}\" = \"{StringHelper.GetSecureString(region.Value.GetString()!)}\";\n");
+            {
+                var (country, code) = (region.Name[..2].ToUpperInvariant(), region.Name[2..].ToUpperInvariant());
+                if (_withRegions.Contains(country))
+                    text.Append($"\"iso3166_{country}-{code}\" = \"{StringHelper.GetSecureString(region.Value.GetString()!)}\";\n");
+            }
             File.WriteAllText(files.Write($"Localization/{file}_iso.strings"), text.ToString());
         }
     }

@@ -13,19 +13,27 @@ internal static class StarMeshes
     private const double BrightIndex = 3.35;
     private const double FirstMeshMagnitude = 5;
 
-    [Step("stars", Reads = ["tables/stars.tsv"], Writes = ["catalogs/StarsIndex.bytes", "Meshes/Stars"],
+    private const string Doubles = "tables/double-stars.tsv";
+
+    [Step("stars", Reads = ["tables/stars.tsv", Doubles], Writes = ["catalogs/StarsIndex.bytes", "Meshes/Stars"],
         Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "engine/drawing/Mesh.Files.cs", "sky/model/stars/StarQuads.cs"])]
     private static void Make(StepFiles files)
     {
         var stars = new StarTable(files.Read("tables/stars.tsv")).Stars.OrderBy(star => star.Magnitude).ThenBy(star => star.Hip).ToList();
-        var meshes = Split(stars);
+
+        // They move, and become two in a close view: the sky draws them by itself. The small solar system has them as they look from afar.
+        var parted = new Sheet(files.Read(Doubles)).Rows().SelectMany(static row => new[] { row.Whole("star"), row.Whole("companion") }).ToHashSet();
+        List<StarTable.Entry> doubles = [.. stars.Where(star => parted.Contains(star.Hip))];
+        using (var mesh = Build(doubles, hasColors: true))
+            files.Write("Meshes/Stars/Doubles.mesh", mesh.Encode());
+        var meshes = Split([.. stars.Except(doubles)]);
         for (var i = 0; i < MeshCount; i++)
         {
             using var mesh = Build(meshes[i], hasColors: i < 2);
             files.Write($"Meshes/Stars/{i}.mesh", mesh.Encode());
         }
 
-        using var trails = BuildTrails([.. meshes[0], .. meshes[1]]);
+        using var trails = BuildTrails([.. meshes[0], .. meshes[1], .. doubles]);
         files.Write("Meshes/Stars/Trails.mesh", trails.Encode());
 
         using var index = new BinaryWriter(File.Create(files.Write("catalogs/StarsIndex.bytes")));

@@ -28,12 +28,16 @@ public sealed class SearchLanguage
     public HashSet<string>.AlternateLookup<ReadOnlySpan<char>> LittleWords { get; }
     public HashSet<string>.AlternateLookup<ReadOnlySpan<char>> WhenWords { get; }
 
-    /// <summary>How long a plain word is without its ending.</summary>
+    /// <summary>How long a plain word is without its endings.</summary>
     public int Stem(ReadOnlySpan<char> word)
     {
-        foreach (var ending in _endings)
-            if (word.Length >= ending.Length + ShortestStem && word.EndsWith(ending, StringComparison.Ordinal))
-                return word.Length - ending.Length;
-        return word.Length;
+        var stem = word;
+        for (var i = 0; i < _endings.Length; i++)
+            if (stem.Length >= _endings[i].Length + ShortestStem && stem.EndsWith(_endings[i], StringComparison.Ordinal))
+            {
+                stem = stem[..^_endings[i].Length];
+                i = -1;
+            }
+        return stem.Length;
     }
 }

@@ -53,7 +53,7 @@ internal sealed class SearchPhrases(SearchLanguage language)
         var most = word.Length < LengthOfSecondSlip ? 1 : 2;
         var (nearest, least) = (default(string), (Slips: most, Length: int.MaxValue));
         for (var i = FirstFrom(word.AsSpan(0, 1)); i < _sorted!.Count && _sorted[i][0] == word[0]; i++)
-            if (_sorted[i].Length >= word.Length - most
+            if (Math.Abs(_sorted[i].Length - word.Length) <= most
                 && (Slips.Between(word, _sorted[i], most), Math.Abs(_sorted[i].Length - word.Length)) is var slips && slips.CompareTo(least) < 0)
                 (nearest, least) = (_sorted[i], slips);
         return nearest == null ? null : Exact(nearest);

@@ -29,14 +29,20 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         if (plain.Length is 0 or > LongestText)
             return SearchQuestion.None;
         var (terms, isWhen) = Terms(plain);
+
+        // A month may be the beginning of a name, but not beside what happens in it.
+        if (terms.Count > 1)
+            terms = terms.ConvertAll(static term => term is { Date: { Year: 0, Day: 0 }, Texts.Count: 0 } ? term with { Beginning = "" } : term);
+        if (terms.TrueForAll(static term => !term.IsKnown) && Corrected(new(plain, [])) is { IsGuess: true } whole)
+            terms = [whole];
         return new([.. terms.Select(Corrected)
             .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 3 : term.IsName ? 1 : term.IsKnown ? 2 : 4)], isWhen);
     }
 
     /// <summary>A word that no text has may be a known one with a slip of the pen.</summary>
     private SearchTerm Corrected(SearchTerm term) => !term.IsKnown && term.Beginning.Length >= ShortestSlip
-        && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
-        && !PlainWords.IsUnparted(term.Beginning[0]) && !hasText(term.Beginning) && phrases.Near(term.Beginning) is { } meant
+        && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9') && !PlainWords.IsUnparted(term.Beginning[0])
+        && !hasText(term.Beginning) && phrases.Near(term.Beginning.Replace(" ", "", StringComparison.Ordinal)) is { } meant
         ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true } : term;
 
     private (List<SearchTerm> Terms, bool IsWhen) Terms(string plain)
@@ -121,17 +127,15 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
                 else if (phrases.Inflected(Written(from, end)) is { } inflected)
                     Offer(end, Inflected, new(Written(from, end), inflected.Texts) { IsName = inflected.IsName && !isInside });
 
-                // What no blank parts may be unknown in any length.
-                var isWord = _isBlank[end] && _isBlank[from];
-                if (isInside || _isBlank.AsSpan(from + 1, end - from - 1).Contains(true))
-                {
-                    if (!isInside && end == _letters.Length && phrases.HasBeginning(span))
-                        Offer(end, Begun, new(Written(from, end), []));
+                if (isInside)
                     return;
-                }
-                if ((isWord || end == _letters.Length) && phrases.HasBeginning(span))
+
+                // Only the last name may lack its later words. What no blank parts may be unknown in any length.
+                var isOneWord = !_isBlank.AsSpan(from + 1, end - from - 1).Contains(true);
+                if ((end == _letters.Length || (isOneWord && _isBlank[from] && _isBlank[end])) && phrases.HasBeginning(span))
                     Offer(end, Begun, new(Written(from, end), []));
-                Offer(end, PlainWords.IsUnparted(span[0]) ? FirstSign + (EachSign * span.Length) : Unknown, new(Written(from, end), []));
+                if (isOneWord)
+                    Offer(end, PlainWords.IsUnparted(span[0]) ? FirstSign + (EachSign * span.Length) : Unknown, new(Written(from, end), []));
             }
         }
         return parts;
@@ -165,7 +169,9 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
     private string Written(int start, int end)
     {
         var blanks = _isBlank.AsSpan(start + 1, end - start - 1).Count(true);
-        return blanks == 0 ? _letters[start..end] : string.Create(end - start + blanks, (Letters: _letters, Blanks: _isBlank, Start: start), static (written, it) =>
+        if (blanks == 0)
+            return _letters[start..end];
+        return string.Create(end - start + blanks, (Letters: _letters, Blanks: _isBlank, Start: start), static (written, it) =>
         {
             var place = it.Start;
             for (var i = 0; i < written.Length; i++)

@@ -11,6 +11,8 @@ public sealed partial class SearchTable
     private const int PlaceBits = 44;
     private const long Over = 1L << 62, LastPlace = (1L << PlaceBits) - 1;
 
+    private const double LongDays = 1;
+
     // What a number of a catalogue has found stands before all else, or behind it where the catalogue was only begun.
     private const int OfNumber = 0, OfBegunNumber = 200, FirstWithoutNumber = 1;
 
@@ -50,7 +52,7 @@ public sealed partial class SearchTable
             var place = hit.Number ?? hit.Place;
             var item = _items[hit.Row].Item;
             var weight = hit.Number != null ? catalogue!.IsTyped ? OfNumber : OfBegunNumber
-                : FirstWithoutNumber + hit.Weight + (question.IsWhen && hit.Weight > 0 && item.When == null ? SearchWeights.WithoutMoment : 0);
+                : FirstWithoutNumber + hit.Weight + (question.IsWhen && !IsMoment(item) ? SearchWeights.WithoutMoment : 0);
             var rank = ((long)weight << PlaceBits) | place;
             _ranks.Add((isOver(item) ? Over | ((long)weight << PlaceBits) | (LastPlace - place) : rank, _ranks.Count));
         }
@@ -109,7 +111,8 @@ public sealed partial class SearchTable
             {
                 if (text >= 0)
                     number = catalogue.PlaceOf(_items[row].Texts[text]);
-                else if (begunNumbers != null && FirstOf(row, begunNumbers) is >= 0 and var numbered && catalogue.PlaceOf(_items[row].Texts[numbered]) is { } own)
+                else if (begunNumbers != null && FirstOf(row, begunNumbers) is >= 0 and var numbered
+                    && catalogue.PlaceOf(_items[row].Texts[numbered]) is { } own)
                     (text, weight, number) = (numbered, 0, own);
                 if (number == null && text >= 0 && catalogue.IsOnlyBeside(_items[row].Texts[text]))
                     continue;
@@ -168,10 +171,11 @@ public sealed partial class SearchTable
         return -1;
     }
 
+    private static bool IsMoment(SearchItem item) => item.When is var (start, end) && end - start <= LongDays;
+
     /// <summary>What lasts for weeks isn't what people look for on one of its days, or in the month in which it begins.</summary>
     private static int DateWeight(SearchItem item, List<(double Start, double End)> spans, SearchTerm term)
     {
-        const double LongDays = 1;
         if (item.When is not var (start, end))
             return int.MaxValue;
         foreach (var (first, last) in spans)

@@ -12,6 +12,9 @@ public sealed partial class SearchTable
     // Letters that are compared at once.
     private const int KeyLength = 4;
 
+    // From this rank on a name comes before the kind that is called the same: the Moon before the moons, but no small figure called "Comet".
+    private const int WellKnown = 700;
+
     // So many of an item's texts hardly any other has.
     private const int OwnTexts = 5;
 
@@ -106,11 +109,11 @@ public sealed partial class SearchTable
     }
 
     /// <summary>Names and kinds are what people ask for.</summary>
-    private void Learn(int number, SearchText text)
+    private void Learn(int number, SearchText text, bool isWellKnown)
     {
         if (text.orderedPriority % SearchItem.MaxWordOrder != 1 || text.priority > (int)SearchWordPriority.TypeOfEvent)
             return;
-        var role = text.priority == (int)SearchWordPriority.NameOfObject ? Role.Phrase | Role.Name : Role.Phrase;
+        var role = isWellKnown && text.priority <= (int)SearchWordPriority.AlternativeNameOfObject ? Role.Phrase | Role.Name : Role.Phrase;
         if ((_roles[number] & role) == role)
             return;
         _roles[number] |= role;
@@ -139,7 +142,7 @@ public sealed partial class SearchTable
                 _keys.Add(Key(texts[i].text));
                 _roles.Add(Role.None);
             }
-            Learn(number, texts[i]);
+            Learn(number, texts[i], item.Priority >= WellKnown);
             (_cells[start + i], _weights[start + i]) = (number, (byte)texts[i].orderedPriority);
         }
 

@@ -12,7 +12,7 @@ internal static class SearchWeights
     public const int Perhaps = 8;
 
     /// <summary>More for what always is, when a moment was asked for.</summary>
-    public const int WithoutMoment = 1;
+    public const int WithoutMoment = 2;
 
     // A text as a whole and from a later word on, then the same for its beginning.
     private static readonly Dictionary<SearchWordPriority, (byte Whole, byte Later, byte Begun, byte Within)> _weights = new()
@@ -22,7 +22,7 @@ internal static class SearchWeights
         [AlternativeNameOfObject] = (0, 4, 4, 5),
         [NameOfEvent] = (1, 2, 4, 6),
         [AlternativeNameOfEvent] = (1, 2, 4, 6),
-        [TypeOfObject] = (1, 2, 4, 6),
+        [TypeOfObject] = (0, 2, 4, 6),
         [TypeOfEvent] = (1, 2, 4, 6),
         [NameOfNews] = (7, 7, 7, 8),
         [NameOfObjectInEvent] = (5, 8, 7, 9),

@@ -8,4 +8,7 @@ namespace Ostrel.Sky.Satellites;
 /// <param name="Tle2">The second one.</param>
 /// <param name="MinValidJd">Julian dates between which they hold.</param>
 /// <param name="MaxValidJd">The later one.</param>
-public readonly record struct RawData(int Id, int NoradId, string CospardID, string Tle1, string Tle2, double? MinValidJd, double? MaxValidJd);
+public readonly record struct RawData(int Id, int NoradId, string CospardID, string Tle1, string Tle2, double? MinValidJd, double? MaxValidJd)
+{
+    public string? Name { get; init; }
+}

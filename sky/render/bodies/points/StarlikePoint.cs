@@ -28,6 +28,9 @@ public static class StarlikePoint
     /// <summary>Whether anything is drawn of it. What fades away takes its name along.</summary>
     public static bool IsSeen(SolarObject body, IViewer viewer) => Math.Max(Shine(body, viewer).Light, LeastLight * MustBeFound(body)) >= Noticed;
 
+    /// <summary>Whether it would be noticed among the stars if nobody had chosen it. Planets always are.</summary>
+    public static bool IsSeenUnchosen(SolarObject body, IViewer viewer) => body.type == SkyObjectType.Planet || Shine(body, viewer).Light >= Noticed;
+
     /// <summary>Pixels across, as the eye takes it; 0 when nothing is drawn.</summary>
     public static float Diameter(SolarObject body, IViewer viewer, double jd)
     {

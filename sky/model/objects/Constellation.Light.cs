@@ -1,0 +1,43 @@
+using Ostrel.Astronomy;
+
+namespace Ostrel.Sky;
+
+// A figure is found by its bright stars. The middle of its picture says little: the herdsman's is up long before Arcturus.
+public partial class Constellation
+{
+    /// <summary>Of the light of its stars, so much has to be up.</summary>
+    private const double NeededLight = 2 / 3.0;
+
+    private (Vector3D Direction, double Light)[]? _stars;
+
+    /// <summary>The figure rises and sets with two thirds of the light of its stars.</summary>
+    public override double GetRiseSetCorrection(double JD, INavigator navigator) =>
+        GetAltitudeOfLight(JD, navigator) is { } altitude ? altitude + Refraction.ForwardCorrection(altitude, 1013, 15) - GetAltitude(JD, navigator)
+            : base.GetRiseSetCorrection(JD, navigator);
+
+    /// <summary>Below the needed share of its light, without the air, in degrees; null for a figure whose stars nobody knows.</summary>
+    private double? GetAltitudeOfLight(double jd, INavigator navigator)
+    {
+        if ((_stars ??= FindStars()) is not { Length: > 0 } stars)
+            return null;
+        var up = navigator.Up(jd);
+        Span<double> heights = stackalloc double[stars.Length], lights = stackalloc double[stars.Length];
+        var missing = 0.0;
+        for (var i = 0; i < stars.Length; i++)
+        {
+            (heights[i], lights[i]) = (-Vector3D.Dot(stars[i].Direction, up), stars[i].Light);
+            missing += NeededLight * stars[i].Light;
+        }
+
+        // The highest first.
+        heights.Sort(lights);
+        var last = 0;
+        while (last < stars.Length - 1 && (missing -= lights[last]) > 0)
+            last++;
+        return double.RadiansToDegrees(Math.Asin(Math.Clamp(-heights[last], -1, 1)));
+    }
+
+    private (Vector3D, double)[] FindStars() => ServiceInitializer.Instance<SkyObjectsDataProvider>() is not { } known ? []
+        : [.. (StarIds ?? []).Distinct().Select(id => known.Get<Data.Star>((SkyObjectType.Star, id))).OfType<Data.Star>()
+            .Select(static star => (SkyUtils.RaDecToWorld(star.Ra, star.Dec).normalized, Math.Pow(10, -0.4 * star.Magnitude)))];
+}
