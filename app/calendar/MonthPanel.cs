@@ -52,8 +52,8 @@ public abstract class MonthPanel : Panel, INavigationPanel
             var side = Side(window.X);
 
             // Its size is found before its place, which follows from it.
-            column.grid.Fit(window.X - (2 * side), 0);
             var above = column.BorderMax.Y;
+            column.grid.Fit(window.X - (2 * side), window.Y - LeastBlock - above);
             var month = WholePixel(Math.Min(above + column.grid.DesignSize.Y, Math.Max(above, window.Y - LeastBlock)));
             (monthSide.BorderMin, monthSide.BorderMax) = (new(side, window.Y - month), new(side, 0));
             (daySide.BorderMin, daySide.BorderMax) = (new(side, 0), new(side, month));

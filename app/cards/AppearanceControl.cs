@@ -49,12 +49,11 @@ public sealed class AppearanceControl : Control
         var localPrefix = Localization.Localize("LOCAL_TIME") + " ";
         Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, isHere: true);
         if (peak != null)
-            Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate),
-                Localization.Localize("eventType_MeteorShowerPeak", "eventTypes") + FormatUtils.Colon);
+            Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), EventTimeNames.Peak);
         else if (!isWhole)
             Show(timeText2, global, GlobalPrefix());
 
-        string GlobalPrefix() => Localization.Localize(provider.CurrentEvent.Type.DependsOnPlace() ? "GLOBAL_TIME" : "EVENT_TIME_VISIBILITY") + " ";
+        string GlobalPrefix() => EventTimeNames.Of(provider, Localization.Localize("GLOBAL_TIME"), Localization.Localize("EVENT_TIME_VISIBILITY"));
 
         void Show(IndexedHrefText line, DoubleRange range, string prefix, bool isHere = false)
         {

@@ -1,3 +1,5 @@
+using Ostrel.Sky;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Sums up below the date bar what tonight's list answers: place, time, magnitude, direction and kinds of objects.</summary>
@@ -6,6 +8,7 @@ public class DateBarParams : Control
     private IDateBarDataProvider? _dateBarDataProvider;
     private VisibleTonightParams? _shownParams;
     private DisplayedObjects? _shownObjects;
+    private SkyParams _night;
     private bool _neeedLayout = true;
 
     public DateBarLine? location { get; set; }
@@ -18,6 +21,17 @@ public class DateBarParams : Control
 
     /// <summary>All of it as one line.</summary>
     public SpriteText? summary { get; set; }
+
+    /// <summary>The midnight before the evening of the first night: before sunrise nobody could tell which one "tonight" is.</summary>
+    public SkyParams Night
+    {
+        get => _night;
+        set
+        {
+            _night = value;
+            WriteSummary();
+        }
+    }
 
     public void Init(IDateBarDataProvider provider)
     {
@@ -96,21 +110,28 @@ public class DateBarParams : Control
         var parts = new List<string>
         {
             asked.Location?.Name is { Length: > 0 } name ? name : NameOf(asked.Location),
-            Localization.Localize(asked.TimeInterval switch
+            asked.TimeInterval switch
             {
-                VisibleTonightTimeInterval.OneDay => "TONIGHT_SUMMARY_DAY",
-                VisibleTonightTimeInterval.ThreeDays => "TONIGHT_SUMMARY_THREE_DAYS",
-                _ => "TONIGHT_SUMMARY_WEEK",
-            }),
+                VisibleTonightTimeInterval.OneDay => NameOfNight(),
+                VisibleTonightTimeInterval.ThreeDays => Localization.Localize("TONIGHT_SUMMARY_THREE_DAYS"),
+                _ => Localization.Localize("TONIGHT_SUMMARY_WEEK"),
+            },
             Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE")
-                .Replace("%{RT_MAGNITUDE}", FormatUtils.FormatSigned(asked.Magnitude, digits: 1), StringComparison.Ordinal)
-                .Replace("%{RT_PLAIN_MAGNITUDE}", FormatUtils.FormatMagnitude(asked.Magnitude), StringComparison.Ordinal),
+                .Replace("%{RT_MAGNITUDE}", FormatUtils.FormatMagnitude(asked.Magnitude), StringComparison.Ordinal),
         };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
         if (_shownObjects?.Only is { } kind)
             parts.Add(Localization.Localize("TONIGHT_ONLY_" + kind));
         summary.Text = string.Join(FormatUtils.ListSeparator, parts);
+    }
+
+    private string NameOfNight()
+    {
+        var evening = new AstroDate(_night.Jd, _night.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        return Localization.Localize("TONIGHT_SUMMARY_DAY")
+            .Replace("%{RT_EVENING}", AstroDateFormatter.FormatMonthDay(evening, DateTimeFormatterStyle.Medium), StringComparison.Ordinal)
+            .Replace("%{RT_MORNING}", AstroDateFormatter.FormatMonthDay(evening.AddDays(1), DateTimeFormatterStyle.Medium), StringComparison.Ordinal);
     }
 
     private float Taken(DateBarLine? line) => line == null ? 0 : EvenSize(line.BorderMin.X + line.DesignSize.X + line.BorderMax.X);

@@ -104,6 +104,7 @@ public sealed class CalendarChartTests : IDisposable
     [InlineData(640, 552, false, 90, 86)]
     [InlineData(640, 200, false, 90, 40)]
     [InlineData(500, 0, true, 70, 49)]
+    [InlineData(500, 550, true, 70, 56)]
     [InlineData(393, 0, true, 54, 38)]
     public void Days_are_as_large_as_the_window_allows(float width, float height, bool isNarrow, float wide, float high) =>
         Assert.Equal(new(wide, high), CalendarGridControl.CellSize(width, height, isNarrow));

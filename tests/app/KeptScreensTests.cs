@@ -297,7 +297,7 @@ public sealed class KeptScreensTests : IDisposable
         Settle();
         var clock = Top<ObjectInfoCard>()._timeProvider;
         var first = VisibleEvents()[0];
-        clock.Jd = next.EndDate + 0.02;
+        clock.Jd = EventsHere.Over(next, before, sky.Navigator) + 0.02;
         _stage.Step(3);
         Assert.DoesNotContain(first, VisibleEvents());
     }

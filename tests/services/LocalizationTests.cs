@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -75,6 +76,15 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal(tables[0].Distinct(), tables[0]);
         Assert.All(tables, keys => Assert.Equal(tables[0], keys));
     }
+
+    /// <summary>French writes a blank before them. One that may break a line leaves the sign alone on the next.</summary>
+    [Fact]
+    public void A_French_sign_stays_on_the_line_of_its_word() =>
+        Assert.Empty(from folder in (string[])["Localization", "descriptions", "faq"]
+                     from file in Directory.GetFiles(Path.Combine(Folders.Content, folder), "fr*.strings")
+                     from line in File.ReadLines(file)
+                     where StringList.Read(line) is var entries && entries.GetKeys().Any(key => Regex.IsMatch(entries[key], " [:;!?»]|« "))
+                     select line);
 
     [Fact]
     public void What_is_nowhere_is_its_own_text_and_changes_no_language()

@@ -15,7 +15,7 @@ public sealed class SearchEngineTests : IDisposable
     [Theory]
     [InlineData("hd 12345", "hd12345")]
     [InlineData("norad 25544", "norad id25544")]
-    [InlineData("the moons of Jupiter", "jupiter|moons")]
+    [InlineData("the moons of Jupiter", "moons|jupiter")]
     [InlineData("jupitermoons", "jupiter|moons")]
     [InlineData("newmoon", "new moon")]
     [InlineData("Moon, Mars?", "moon|mars")]

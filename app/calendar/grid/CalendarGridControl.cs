@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Shows one month and turns to its neighbours: by drag, or when it is told to. Two pages take turns.</summary>
 public sealed partial class CalendarGridControl : Control
 {
-    private const float LowestCell = 40, NarrowShape = 0.7f;
+    private const float LowestCell = 40, LowestShape = 0.7f, HighestShape = 0.8f;
 
     private int _minMonth;
     private int _maxMonth;
@@ -98,14 +98,14 @@ public sealed partial class CalendarGridControl : Control
         Arrive();
     }
 
-    /// <summary>As wide as a week allows; as high as all weeks allow, in a narrow window lower than wide.</summary>
+    /// <summary>As wide as a week allows; as high as all weeks allow, in a narrow window somewhat lower than wide.</summary>
     internal static Vector2 CellSize(float width, float height, bool isNarrow)
     {
         var wide = (int)((width - ((CalendarGrid.Columns - 1) * CalendarGrid.Gap)) / CalendarGrid.Columns);
         wide -= wide & 1;
-        if (isNarrow)
-            return new(wide, MathF.Round(NarrowShape * wide));
         var high = MathF.Floor(((height - CalendarGrid.WeekdayHeight - CalendarGrid.Gap) / CalendarGrid.Rows) - CalendarGrid.Gap);
+        if (isNarrow)
+            return new(wide, Math.Clamp(high, MathF.Round(LowestShape * wide), MathF.Round(HighestShape * wide)));
         return new(wide, Math.Min(wide, Math.Max(LowestCell, high)));
     }
 

@@ -26,8 +26,9 @@ internal static class VisibleTonightSample
         bar.openGridDots = null;
         var line = new SceneObject("question", room.Middle);
         var summary = line.AddText("text", "", "SecondaryTextColor", "CaptionSize", text => text.horizontalAlignment = HorizontalAlignment.Center);
-        line.Add<DateBarParams>(it => (it.Anchor, it.DesignSize, it.BorderMax, it.summary) =
-            ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(0, BarHeight), summary)).Init(question);
+        var sum = line.Add<DateBarParams>(it => (it.Anchor, it.DesignSize, it.BorderMax, it.summary) =
+            ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(0, BarHeight), summary));
+        sum.Init(question);
         var list = TemplateParts.Create<InfoEventList>("Templates/Rows/InfoEventList", room.Middle, it => it.BorderMax = new(0, BarHeight + LineHeight))!;
         var wait = new SceneObject("wait", room.Middle).Add<SimpleWaitWheel>(it =>
         {
@@ -54,6 +55,7 @@ internal static class VisibleTonightSample
             var (now, zone) = (TimeUtils.GetNowJD(), sky.Now.TimeZone!);
             var day = new SkyParams(TimeUtils.StartOfDay(now + offset, zone), greenwich, zone);
             bar.UpdateDate(day, now, new(now - 400, day), new(now + 400, day), false, false);
+            sum.Night = day;
             question.SetParams(wanted);
             list.SetActive(false);
             wait.SetActive(true);

@@ -90,9 +90,8 @@ public sealed class SharingEventInfoCard : SharingInfoCard
     private void SetTimes(EventInfoProvider provider, SkyParams now)
     {
         var (everywhere, here) = (provider.GlobalTime, IsMap ? null : provider.LocalTime);
-        var isEclipse = provider.CurrentEvent.Type.IsEclipse();
         var moon = provider.Here.Moon;
-        var world = Phrase(everywhere, isEclipse ? "SHARING_GLOBAL_TIME" : "SHARING_EVENT_TIME_VISIBILITY");
+        var world = Named(everywhere, EventTimeNames.Of(provider, Localize("SHARING_GLOBAL_TIME"), Localize("SHARING_EVENT_TIME_VISIBILITY")));
         (localTime.Text, globalTime.Text) = here switch
         {
             { } when moon == MoonEclipseHere.HalfShadow => (Localization.Localize("HALF_SHADOW_HERE"), world),
@@ -103,8 +102,9 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         };
         (localTime.SceneObject.Active, globalTime.SceneObject.Active) = (localTime.Text.Length > 0, globalTime.Text.Length > 0);
 
-        string Phrase(DoubleRange range, string prefix) =>
-            TimePhraseFactory.EventCardSharingPhrase(range, now, provider.IsDayOnly, Localize(prefix) + " ", isYearKnown: false) + ZoneOf(range);
+        string Phrase(DoubleRange range, string name) => Named(range, Localize(name) + " ");
+        string Named(DoubleRange range, string name) =>
+            TimePhraseFactory.EventCardSharingPhrase(range, now, provider.IsDayOnly, name, isYearKnown: false) + ZoneOf(range);
 
         // A map names no place whose hours these could be.
         string ZoneOf(DoubleRange range) => !IsMap || provider.IsDayOnly ? ""

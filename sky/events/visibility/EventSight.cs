@@ -48,7 +48,10 @@ public sealed partial class EventSight(Calculator here)
             case CalendarEventType.Perihelion or CalendarEventType.Aphelion:
                 return new(e, Nearest(StartOfNextDay(e.StartDate), seenNow, objects!));
         }
-        return Nearest(e.StartDate, seenNow, objects!) is { } hours ? new(e, hours, Best(e, hours)) : new(e, null);
+
+        // What has a beginning and an end of its own is shown between them.
+        var isMoment = e.EndDate <= e.StartDate || e.Type == CalendarEventType.MeteorShowerPeak || e.IsBesideMoon();
+        return Nearest(e.StartDate, seenNow, objects!) is { } hours ? new(e, hours, isMoment ? Best(e, hours) : null) : new(e, null);
     }
 
     /// <summary>The function of time that is above 0 while such an event is seen; null for what nobody sees.</summary>

@@ -13,6 +13,9 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     // The eye sees the Magellanic Clouds as bright as the Milky Way, and no nebula brighter.
     private const float AsMilkyWay = 0.5f;
 
+    /// <summary>A picture so many times as large as a sign speaks for itself.</summary>
+    private const float ClearPicture = 3;
+
     private static readonly PropertyId MainTexId = "_MainTex", AlphaTexId = "_AlphaTex",
         AlphaId = "_Alpha", ScaleId = "_Scale", AxisId = "_Axis", WidthId = "_Width";
 
@@ -32,6 +35,9 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
 
     public DSOModeType DSOMode => dsoMode?.Value ?? DSOModeType.ImageOnly;
     public bool IsIcon => DSOMode == DSOModeType.Icon;
+
+    /// <summary>Where pictures and signs are shown, a sign covers no picture that can be told without it.</summary>
+    private bool HasSign => IsIcon || (DSOMode == DSOModeType.All && !(HasTexture && Viewer.PixelSize(dso, Jd) > ClearPicture * dso.MinPixelSize));
 
     private SceneObject? Ellipse => ellipseMeshRenderer?.SceneObject;
     private bool IsAtOnce => _settings?.TemporarilyDisableEffects.Value == true;
@@ -152,8 +158,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         var visibility = Visibility();
         UpdateColor(color, !_hasSpot ? 0 : HasTexture ? visibility * (1 - bodyOpacity) : visibility * SpotLight, visibility * bodyOpacity);
 
-        if (iconMeshRenderer?.SceneObject is { } icon && icon.Active != IsIcon)
-            icon.Active = IsIcon;
+        if (iconMeshRenderer?.SceneObject is { } icon)
+            icon.Active = HasSign;
         if (IsIcon && point is { Active: true })
             point.Active = false;
         LaySpot();

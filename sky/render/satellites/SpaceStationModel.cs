@@ -14,7 +14,7 @@ internal static class SpaceStationModel
     [Resource("Satellites/ISS"), Resource("PlanetsUpgrade/ISS")]
     private static void SpaceStation(SceneObject root)
     {
-        var cells = Resources.Load<Texture>("Textures/SolarCells");
+        var cells = Resources.Load<Texture>("Textures/Craft/Blanket");
         AddWings(root, cells);
         AddModules(root);
         AddRadiators(root);
@@ -83,20 +83,31 @@ internal static class SpaceStationModel
                 panels.Box(new(side * (0.25f + (0.05f * i)), 0.05f, -0.2f), new(0.046f, 0.004f, 0.3f));
             panels.Box(new(side * 0.62f, 0.02f, -0.12f), new(0.04f, 0.004f, 0.16f));
         }
-        panels.Build(root, _radiator, Resources.Load<Texture>("Textures/Craft/Hull"), ThroughWings);
+        panels.Build(root, _radiator, Resources.Load<Texture>("Textures/Craft/Radiator"), ThroughWings);
     }
 
-    /// <summary>Plates of cloth and metal with seams; no two of them are equally white.</summary>
+    /// <summary>Cloth in long strips of almost the same white, a seam round it, and a rail to hold on to.</summary>
     [Resource("Textures/Craft/Hull")]
     private static Texture Hull() => Paint(static (x, y) =>
     {
-        const int Plate = 32;
-        var (column, row) = (x / Plate, y / Plate);
-        if (x % Plate == 0 || y % Plate == 0)
-            return 0.58f;
-        var chance = (((column * 7) + (row * 13) + (column * row * 5)) % 11) / 11f;
-        return (0.78f + (0.22f * chance)) * (x % Plate == 16 && row % 2 == 0 ? 0.86f : 1);
+        const int Strip = 16;
+        var light = 0.96f + (0.04f * (x / Strip % 2));
+        if (y < 2)
+            light *= 0.86f;
+        return x == 24 && y is > 10 and < 50 ? 0.78f : light;
     });
+
+    /// <summary>Narrow folds across, and in each of them cells so small that they are only seen from close by.</summary>
+    [Resource("Textures/Craft/Blanket")]
+    private static Texture Blanket() => Paint(static (x, y) =>
+    {
+        const int Fold = 16, Cell = 8;
+        return y % Fold == 0 ? 0.66f : (0.9f + (0.1f * (y % Fold) / Fold)) * (x % Cell == 0 || y % Cell == 0 ? 0.9f : 1);
+    });
+
+    /// <summary>Smooth panels with a hinge between them.</summary>
+    [Resource("Textures/Craft/Radiator")]
+    private static Texture Radiator() => Paint(static (_, y) => y < 2 ? 0.7f : y % 8 == 0 ? 0.95f : 1);
 
     /// <summary>Bars that cross, and the dark between them.</summary>
     [Resource("Textures/Craft/Truss")]

@@ -199,7 +199,7 @@ public sealed partial class SkyViewer
             return false;
         if (obj is SolarObject && radius / Vector3D.Distance(position, _position) / UniversalTan < ArcSecond)
             return false;
-        return obj is not DeepSpaceObject deepSpace || _settings.DSOMode.Value == DSOModeType.Icon || size > deepSpace.MinPixelSize;
+        return obj is not DeepSpaceObject deepSpace || _settings.DSOMode.Value != DSOModeType.ImageOnly || size > deepSpace.MinPixelSize;
     }
 
     /// <summary>The radius with which a body is drawn.</summary>

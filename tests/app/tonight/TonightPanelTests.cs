@@ -106,6 +106,7 @@ public sealed class TonightPanelTests
         using var screen = new TonightScreen("2026-12-24 03:44");
         var (bar, rows) = (screen.Panel.settingsControl.dateBar, screen.Panel.stargazing.stargazingPage.rows);
         Assert.Equal(("December 23, 2026", false, "15:54 – 8:04"), Shown());
+        Assert.Contains("night of Dec 23 to Dec 24", screen.Panel.settingsControl.dateBarParams.summary!.Text, StringComparison.Ordinal);
         Assert.DoesNotContain("Saturn", screen.Rows);
         screen.Save("tonight-before-sunrise");
         screen.Click(bar.nextButton!);

@@ -229,6 +229,22 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         }
     }
 
+    /// <summary>Beside pictures a sign stands for what is too small for its own.</summary>
+    [Theory]
+    [InlineData(DSOModeType.ImageOnly, 60, false)]
+    [InlineData(DSOModeType.All, 60, true)]
+    [InlineData(DSOModeType.All, 4, false)]
+    [InlineData(DSOModeType.Icon, 4, true)]
+    public void Small_objects_have_signs(DSOModeType mode, float field, bool hasSign)
+    {
+        NeedPictures();
+        var sky = shared.Begin(Night);
+        sky.Settings.DSOMode.Value = mode;
+        Look(sky, Messier(sky, 31), field);
+        Assert.True(sky.Stage.StepUntil(() => hasSign == SceneObject.FindAny<DSOScript>()!.SceneObject.Children
+            .Any(drawing => drawing.Name == "AndromedaGalaxy" && drawing.Find("Icon") is { Active: true })));
+    }
+
     /// <summary>A photo is drawn again in its own size, and a window may move to a finer screen.</summary>
     [Fact]
     public void Sizes_follow_the_pictures_scale()

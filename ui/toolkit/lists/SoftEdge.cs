@@ -2,13 +2,14 @@ using static Ostrel.AnchorRule;
 
 namespace Ostrel;
 
-/// <summary>Lets rows fade into their ground where they pass out of sight, so that none seems to stick to the title above.</summary>
+/// <summary>Lets rows fade into their ground where they pass out of sight, and keeps some air between them and the title above.</summary>
 internal sealed class SoftEdge : Control
 {
-    /// <summary>Points.</summary>
-    public const float Height = 16;
+    /// <summary>Points; nothing is seen of the rows in the upper ones.</summary>
+    public const float Height = 24;
 
-    private const int Strips = 8;
+    private const float Air = 8;
+    private const int Strips = 12;
     private const float InFront = -100;
 
     /// <param name="list">Whose upper edge it is.</param>
@@ -18,7 +19,7 @@ internal sealed class SoftEdge : Control
         var home = new SceneObject("edge", list) { LocalPosition = new(0, 0, InFront) };
         for (var i = 0; i < Strips; i++)
         {
-            var share = (i + 0.5f) / Strips;
+            var share = Math.Max(0, (((i + 0.5f) * Height / Strips) - Air) / (Height - Air));
             var strip = new SceneObject("strip", home).Add<Sprite>(it =>
             {
                 it.ShowPlain();
