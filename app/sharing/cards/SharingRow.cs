@@ -51,7 +51,7 @@ public sealed class SharingRow : Control
 
     private string When(CalendarEvent e, SkyParams now, string mark, bool isDayKnown, bool isDayEnough)
     {
-        var range = DoubleRange.CreateFromBounds(e.StartDate, e.EndDate);
+        var (range, prefix) = (DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), "");
         if (e.IsToldByPlace() && now.Location != null && SkyCoreBase.Navigator is { } navigator)
         {
             var here = EventsHere.Of(e, now, navigator);
@@ -60,6 +60,10 @@ public sealed class SharingRow : Control
             if (here.Moon == MoonEclipseHere.HalfShadow)
                 return Localization.Localize("HALF_SHADOW_HERE") + mark;
             range = here.Told;
+
+            // Its name tells what is seen elsewhere.
+            if (here.Covered != null || here.Moon == MoonEclipseHere.Partial)
+                prefix = Localization.Localize("SHARING_LOCAL_TIME_PARTIAL", "share") + " ";
         }
 
         var isDayOnly = isDayEnough
@@ -67,12 +71,12 @@ public sealed class SharingRow : Control
             : e.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower
                 or CalendarEventType.MeteorShowerPeak;
         if (!isDayKnown)
-            return TimePhraseFactory.EventCardSharingPhrase(range, now, isDayOnly, "", isYearKnown: true) + mark;
+            return TimePhraseFactory.EventCardSharingPhrase(range, now, isDayOnly, prefix, isYearKnown: true) + mark;
 
         // Shorter and shorter until it fits.
         foreach (var (compact, compactTag) in (ReadOnlySpan<(bool, bool)>)[(false, false), (true, false), (true, true)])
         {
-            detailText.Text = TimePhraseFactory.EventCellDateSharingPhrase(range.Low, range.High, now, isDayOnly, compact, compactTag).Text + mark;
+            detailText.Text = prefix + TimePhraseFactory.EventCellDateSharingPhrase(range.Low, range.High, now, isDayOnly, compact, compactTag).Text + mark;
             if (Fits(detailText))
                 break;
         }

@@ -18,6 +18,7 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
     [InlineData("2026-12-24", "0", "Full Moon")]
     [InlineData("2025-01-13", "0")]
     [InlineData("2026-12-27", "0", "Moon close to Jupiter", "21:42")]
+    [InlineData("2027-08-02", "0", "Total solar eclipse", "Partial here: 9:03 – 10:59")]
     public void A_day(string day, string tab, params string[] told) =>
         program.Check($"day-{day}-{tab}", new SharingCalendarState(On(day), tab), told);
 
