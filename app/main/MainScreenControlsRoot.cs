@@ -46,7 +46,7 @@ public sealed partial class MainScreenControlsRoot : Control
     /// <summary>Comes after every tap on the round button, for the faces that belong to the sky.</summary>
     public Action<FLBState>? FLBClickFallback { get; set; }
 
-    private static (SkyParams, bool Now)? Moment =>
+    internal static (SkyParams, bool Now)? Moment =>
         ServiceInitializer.Instance<ISkyCore>() is { } core ? (core.SkyParamsProvider().Current, core.TimeProvider.Now) : null;
 
     private static IInfoNoticeController? Notices => ServiceInitializer.Instance<IInfoNoticeController>();

@@ -21,7 +21,8 @@ public sealed class MainMenuController : MenuController
     {
         ["OpenView"] = OpenView,
         ["OpenUrl"] = OpenUrl,
-        ["OpenFavorites"] = _ => Open("Favorites", new FavoritesState(NavigationSource.Menu, 0)),
+        ["OpenFavorites"] = _ => Open("Favorites", MainScreenControlsRoot.Moment is { } moment
+            ? new FavoritesState(moment, NavigationSource.Menu) : new FavoritesState(NavigationSource.Menu, 0)),
         ["OpenNewsFeed"] = _ => Open("NewsFeed", new NewsFeedState(NavigationSource.Menu, 0)),
         ["OpenGallery"] = _ => Open("OpenGallery", new PhotoGalleryViewState(NavigationSource.Button)),
         ["OpenExperience"] = _ => Open("Experience", new TutorialsState(NavigationSource.Menu, 0)),

@@ -59,6 +59,22 @@ public sealed class ScreenClockTests : IDisposable
         }
     }
 
+    /// <summary>Who travels in time isn't sent back to today by a favourite.</summary>
+    [Fact]
+    public void Favourites_stand_at_the_moment_of_the_sky()
+    {
+        var moment = Sky.TimeProvider.NowJd + 100;
+        (Sky.TimeProvider.Now, Sky.TimeProvider.Jd) = (false, moment);
+        Open(new MainMenuState(NavigationSource.Button, 0));
+        var texts = new List<SpriteText>();
+        SceneObject.FindAll(texts);
+        Click(texts.First(static it => it.Text == "Favourites"));
+        Settle();
+        var state = Assert.IsType<FavoritesState>(_navigation.OpenedStack[^1]);
+        Assert.False(state.IsNow);
+        Assert.Equal(moment, state.CurrentJd, 2 / 86400.0);
+    }
+
     /// <summary>2 August 2027, a little after 9 h in London, where it is partial.</summary>
     [Fact]
     public void An_event_of_an_article_stands_at_its_own_moment()
