@@ -12,7 +12,8 @@ internal enum ViewMotion
     Clock,
 }
 
-/// <summary>Somewhere on the Earth, between 2026 and 2036, somebody looks at the sky. One in two sees a close meeting of Moon, planets and bright stars.</summary>
+/// <summary>Somewhere on the Earth, between 2026 and 2036, somebody looks at the sky. One in two sees a close meeting of Moon, planets and bright
+/// stars.</summary>
 internal sealed class NameViews
 {
     private const double Begin = 2461041.5, Days = 3652;
@@ -77,7 +78,8 @@ internal sealed class NameViews
 
     private SkyObject Meeting()
     {
-        var stars = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(static star => star.magnitude < BrightStar && Math.Abs(star.Direction.y) < NearEcliptic)
+        var stars = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star)
+            .Where(static star => star.magnitude < BrightStar && Math.Abs(star.Direction.y) < NearEcliptic)
             .OrderBy(static star => star.id).ToArray();
         while (true)
         {
@@ -115,7 +117,8 @@ internal sealed class NameViews
         return null;
     }
 
-    private T Any<T>(IEnumerable<T> all) where T : SkyObject => all.OrderBy(static one => one.id).ToArray() is var sorted ? sorted[_chance.Next(sorted.Length)] : null!;
+    private T Any<T>(IEnumerable<T> all) where T : SkyObject => all.OrderBy(static one => one.id).ToArray() is var sorted
+        ? sorted[_chance.Next(sorted.Length)] : null!;
 
     /// <summary>Finds a place, and an hour of this day, where it is dark, or nearly so, and the object is up.</summary>
     private bool Settle(double jd, SkyObject? target)

@@ -54,7 +54,8 @@ public sealed partial class EventInfoCard
     {
         if (_state?.CalendarEvent is { } e && SkyCoreBase.Navigator is { } navigator && EventsHere.Of(e, param, navigator).Over < param.Jd
             && ServiceInitializer.Instance<IObjects>() is { } objects && e.ObjectToSelect(objects) is { } its)
-            Reminders?.CreateReminderForSave(new("SkyObjectNotification", param, its, Notification.GetNotificationType(its, param.Jd, navigator)), this, source);
+            Reminders?.CreateReminderForSave(new("SkyObjectNotification", param, its, Notification.GetNotificationType(its, param.Jd, navigator)),
+                this, source);
         else
             Remind(param, source);
     }

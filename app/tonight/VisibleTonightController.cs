@@ -195,7 +195,8 @@ public sealed class VisibleTonightController : Component
     {
         if (_navigator == null || _objects?.Sun == null)
             return;
-        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, SunriseAfter(StartOfDay.Jd) is > 0 and var rise ? ((rise - StartOfDay.Jd) * 24) + 1 : 24,
+        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, SunriseAfter(StartOfDay.Jd) is > 0 and var rise
+            ? ((rise - StartOfDay.Jd) * 24) + 1 : 24,
             (int)_viewState!.VisibleTonightParams!.TimeIntervalJd);
     }
 

@@ -337,7 +337,8 @@ public sealed class CardTests(RunningProgram program) : IClassFixture<RunningPro
         }
     }
 
-    /// <summary>Who counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for all.</summary>
+    /// <summary>Who counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for
+    /// all.</summary>
     [Fact]
     public void No_figure_is_lost_in_miles()
     {

@@ -4,7 +4,8 @@ namespace Ostrel.Sky;
 
 public static class MeteorSeasonExtension
 {
-    /// <summary>The nights in which a shower has meteors, from the noon before the first to the noon after the last, in the year that is nearest to a date.</summary>
+    /// <summary>The nights in which a shower has meteors, from the noon before the first to the noon after the last, in the year that is nearest to a
+    /// date.</summary>
     /// <remarks>As the calendar dates them here; beyond its years, the usual ones.</remarks>
     public static DoubleRange Nights(this Meteor shower, double jd, AstronomyTimeZoneInfo zone)
     {

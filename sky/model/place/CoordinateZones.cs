@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Ostrel.Sky;
 
-/// <summary>The time zone of any place: that of a map of the world, and round the towns that this puts into a wrong one, such as many on a border, theirs.</summary>
+/// <summary>The time zone of any place: that of a map of the world, and round the towns that this puts into a wrong one, such as many on a border,
+/// theirs.</summary>
 public static class CoordinateZones
 {
     private const double TownMetres = 5000;

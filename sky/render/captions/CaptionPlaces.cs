@@ -29,7 +29,8 @@ internal sealed class CaptionPlaces
         (_scale, _chosen) = (scale, chosen is { } place ? new(place, RoundChosen * scale, 0) : null);
     }
 
-    /// <summary>Something bright, with a name or without. What stands before a larger one that is already there, or behind it, is no light of its own.</summary>
+    /// <summary>Something bright, with a name or without. What stands before a larger one that is already there, or behind it, is no light of its
+    /// own.</summary>
     public void AddLight(in CaptionAnchor light)
     {
         foreach (var other in _lights)

@@ -41,7 +41,8 @@ public partial class CaptionsScript
         var size = viewer.PixelSize(obj, jd);
         var offset = (RelativeOffset * size) + OffsetByPixelSize(viewer, obj, size);
         if (obj is DeepSpaceObject dso)
-            return new(place, size / 2, offset, size > Region * Utils.PixelScale(0), DSOScript.IsHeld(dso) && IsNorthUp(dso, viewer) ? CaptionSide.Above : CaptionSide.Below);
+            return new(place, size / 2, offset, size > Region * Utils.PixelScale(0), DSOScript.IsHeld(dso) && IsNorthUp(dso, viewer)
+                ? CaptionSide.Above : CaptionSide.Below);
         if ((obj is not SunSolarObject && obj != _objects!.Moon) || SkyBehind.Atmosphere is not { Totality: > 0 and var totality })
             return new(place, size / 2, offset);
 

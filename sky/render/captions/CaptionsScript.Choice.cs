@@ -75,7 +75,8 @@ public partial class CaptionsScript
 
     /// <summary>The direction from which a name counts its way: that of the object, or the free place in a constellation.</summary>
     private Vector3D PlaceOfName(SkyObject obj, IViewer viewer, INavigator navigator) =>
-        obj is Constellation constellation && _constellationNames.TryGetValue(constellation, out var place) ? place : obj.GetDirection(viewer, _timeData!.Jd, navigator);
+        obj is Constellation constellation && _constellationNames.TryGetValue(constellation, out var place) ? place
+            : obj.GetDirection(viewer, _timeData!.Jd, navigator);
 
     private void RefreshInScreenList(IViewer viewer, INavigator navigator)
     {

@@ -1,6 +1,7 @@
 namespace Ostrel.Sky;
 
-/// <summary>Where the names of constellations stand: off the stars of their lines, and further off the bright ones, which they would cover in a wide view.</summary>
+/// <summary>Where the names of constellations stand: off the stars of their lines, and further off the bright ones, which they would cover in a wide
+/// view.</summary>
 internal sealed class ConstellationNames
 {
     private const float VisibleStar = 4, BrightStar = 2.2f;

@@ -36,7 +36,8 @@ public sealed class SkyObjectCaption : SpriteText
     public SkyObject CaptionedObject { get; set; } = null!;
 
     /// <summary>
-    /// Of the name at its usual size, in pixels from the middle of the screen; z is the share of the way to the object that lies along the view, negative behind.
+    /// Of the name at its usual size, in pixels from the middle of the screen; z is the share of the way to the object that lies along the view, negative
+    /// behind.
     /// </summary>
     public Vector3 Center { get; private set; }
 

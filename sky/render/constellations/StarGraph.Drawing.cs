@@ -41,7 +41,8 @@ public partial class StarGraph
         _isForced = force;
     }
 
-    /// <summary>A picture that is taken at once doesn't wait for this figure's next frame: without it the stars of a new one stand elsewhere, and white.</summary>
+    /// <summary>A picture that is taken at once doesn't wait for this figure's next frame: without it the stars of a new one stand elsewhere, and
+    /// white.</summary>
     protected void ShowAtOnce()
     {
         OnUpdate();

@@ -15,7 +15,8 @@ internal readonly record struct ViewFrame(Vector3D Forward, float Scale)
     /// <summary>The narrowest one that holds them all; null when none does.</summary>
     /// <param name="directions">What shall be in view.</param>
     /// <param name="up">To the zenith: the horizon is level.</param>
-    /// <param name="standsLow">The lowest one stands at the lower edge, with all the sky that there is room for above it; otherwise they stand in the middle.</param>
+    /// <param name="standsLow">The lowest one stands at the lower edge, with all the sky that there is room for above it; otherwise they stand in the
+    /// middle.</param>
     public static ViewFrame? Around(IReadOnlyList<Vector3D> directions, Vector3D up, bool standsLow)
     {
         const double ScaleForHalf = 1 / 28.0;

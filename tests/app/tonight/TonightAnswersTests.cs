@@ -14,7 +14,7 @@ public sealed class TonightAnswersTests
     [Theory]
     [InlineData("2027-06-21 12:00", 69.65, "", "There is no night here: the Sun doesn’t set.")]
     [InlineData("2026-12-23 12:00", 51.48, "satellites",
-        "The known orbits of most satellites are too old for this night. Fresh ones come with a network connection.")]
+        "The known orbits of most satellites are too old for this night. Fresh ones come over the internet, or from a file of your own (see Help).")]
     [InlineData("2026-12-23 12:00", 51.48, "showers", "No meteor shower that can be seen from here reaches its peak during this time.")]
     [InlineData("2026-12-23 12:00", 51.48, "north", "Nothing bright enough stands in this direction.")]
     public void An_empty_list_says_why(string now, double latitude, string kind, string expected)

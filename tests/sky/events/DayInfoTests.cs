@@ -251,7 +251,8 @@ public sealed class DayInfoTests : IDisposable
         // Known now: at once.
         Ask(4, asked.Add);
         Assert.Equal(60, asked.Count);
-        var (direct, worked) = (Light(new CachedDayInfoProvider(), Day(Auckland, 2027, 4, 7)).SunAppearance, Light(days, Day(Auckland, 2027, 4, 7)).SunAppearance);
+        var (direct, worked) = (Light(new CachedDayInfoProvider(), Day(Auckland, 2027, 4, 7)).SunAppearance, Light(days, Day(Auckland, 2027, 4, 7))
+            .SunAppearance);
         Assert.Equal(direct.rise, worked.rise, HundredthOfSecond);
         Assert.Equal(direct.set, worked.set, HundredthOfSecond);
 

@@ -142,7 +142,8 @@ public sealed class TonightTests : IDisposable
         Assert.All(Ask("2026-12-23 12:00", direction: new(180, 45)).Where(IsPlanet), it =>
         {
             var there = EventHere.StoredWith(it)!.Hours!.Value;
-            Assert.InRange(TimeRulesHelper.GetSimpleSkyParams(time, Observatory.Greenwich, Observatory.Jd("2026-12-23 12:00"), it).Params.Jd, there.Low, there.High);
+            Assert.InRange(TimeRulesHelper.GetSimpleSkyParams(time, Observatory.Greenwich, Observatory.Jd("2026-12-23 12:00"), it).Params.Jd,
+                there.Low, there.High);
         });
     }
 

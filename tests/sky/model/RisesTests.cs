@@ -204,7 +204,8 @@ public sealed class RisesTests : IDisposable
     public void A_sunset_is_the_same_wherever_its_search_begins()
     {
         var noon = Jd("2026-12-27 12:00");
-        var found = Enumerable.Range(0, 8).Select(step => SkyObjectCalculator.NextCrossZeroTime(Sun, _navigator, noon + (step * 0.0117), noon + 1, true)).ToArray();
+        var found = Enumerable.Range(0, 8).Select(step => SkyObjectCalculator.NextCrossZeroTime(Sun, _navigator, noon + (step * 0.0117), noon + 1,
+            true)).ToArray();
         Assert.InRange(found.Max() - found.Min(), 0, SkyObjectCalculator.DT / 50);
     }
 

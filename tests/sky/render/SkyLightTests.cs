@@ -29,7 +29,8 @@ public sealed class SkyLightTests
             }
     }
 
-    /// <summary>Three pixels over the horizon and three below it, away from its letters: by day and dusk there is ground, by night and without a horizon sky.</summary>
+    /// <summary>Three pixels over the horizon and three below it, away from its letters: by day and dusk there is ground, by night and without a horizon
+    /// sky.</summary>
     [Theory]
     [InlineData("2025-06-25 12:00", true, true)]
     [InlineData("2025-12-20 16:20", true, true)]

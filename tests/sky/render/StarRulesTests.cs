@@ -41,7 +41,13 @@ public class StarRulesTests
     [InlineData(1.2f, 150, 150, DeepSpaceType.OpenStarCluster, 3.8f)]
     [InlineData(0.5f, 330, 330, DeepSpaceType.OpenStarCluster, 3.1f)]
     public void A_patch_of_light_comes_out_by_its_surface(float magnitude, double major, double minor, DeepSpaceType type, float star) =>
-        Assert.Equal(star, StarDimming.AsStar(new DeepSpaceObject { magnitude = magnitude, MajorSize = major, MinorSize = minor, DeepSpaceType = type }), 0.15f);
+        Assert.Equal(star, StarDimming.AsStar(new DeepSpaceObject
+        {
+            magnitude = magnitude,
+            MajorSize = major,
+            MinorSize = minor,
+            DeepSpaceType = type
+        }), 0.15f);
 
     [Fact]
     public void Trails_grow_slowly_and_go_when_they_have_faded()

@@ -564,7 +564,8 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         _captions.IsRoomTaken = null;
     }
 
-    /// <summary>From the last minutes of the day to a dusk that is deep blue above and glows below, in half a second. Before the ground they are light.</summary>
+    /// <summary>From the last minutes of the day to a dusk that is deep blue above and glows below, in half a second. Before the ground they are
+    /// light.</summary>
     [Fact]
     public void Names_over_the_horizon_turn_from_dark_to_light_together()
     {

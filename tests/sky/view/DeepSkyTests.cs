@@ -194,7 +194,8 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         Assert.Same(picture, Resources.Load<Texture>("Search/DSO/DoubleCluster"));
     }
 
-    /// <summary>Flame, Witch Head, Running Man, Monkey Head, Rho Ophiuchi, NGC 281, and a part of the Eastern Veil, which stands in the picture of that.</summary>
+    /// <summary>Flame, Witch Head, Running Man, Monkey Head, Rho Ophiuchi, NGC 281, and a part of the Eastern Veil, which stands in the picture of
+    /// that.</summary>
     [Theory]
     [InlineData("NGC 2024", true)]
     [InlineData("NGC 1909", true)]

@@ -52,7 +52,8 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
             // The horizon stands in the lower half, and one of its eight letters is in view.
             var toView = _sky.Viewer.Rotation.Inverse() * _sky.Core.Navigator.LookRotation(_sky.Time.Jd);
             var letters = Enumerable.Range(0, 8).Select(i => toView * new Vector3D(Math.Sin(i * Math.PI / 4), 0, Math.Cos(i * Math.PI / 4)))
-                .Where(it => it.z > 0).Select(it => new Vector2((float)(it.x / it.z / _sky.Viewer.Tan), (float)(it.y / it.z / _sky.Viewer.Tan)) * height / 2).ToList();
+                .Where(it => it.z > 0).Select(it => new Vector2((float)(it.x / it.z / _sky.Viewer.Tan),
+                    (float)(it.y / it.z / _sky.Viewer.Tan)) * height / 2).ToList();
             Assert.Contains(letters, it => Math.Abs(it.X) < (width / 2) - 10 && it.Y > 60 - (height / 2) && it.Y < 0);
             var forward = _sky.Core.Navigator.LookRotation(_sky.Time.Jd).Inverse() * _sky.Viewer.Forward;
             Assert.InRange((double.RadiansToDegrees(Math.Atan2(forward.x, forward.z)) + 360) % 360, from, to);
@@ -74,7 +75,8 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
     private void AssertInside(SkyObject obj, int width, int height)
     {
         var place = _sky.OnScreen(obj);
-        Assert.True(place.z > 0 && Math.Abs(place.x) < width / 2 && Math.Abs(place.y) < height / 2, $"{obj.name} at {place.x:0} {place.y:0} in {width} x {height}");
+        Assert.True(place.z > 0 && Math.Abs(place.x) < width / 2 && Math.Abs(place.y) < height / 2,
+            $"{obj.name} at {place.x:0} {place.y:0} in {width} x {height}");
     }
 
     /// <summary>One for all: each test sets place, time and window.</summary>

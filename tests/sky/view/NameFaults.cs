@@ -6,7 +6,8 @@ namespace Ostrel.Tests;
 /// <summary>Reads the names of a view as somebody does who doesn't know the sky.</summary>
 internal sealed class NameFaults(RunningSky sky)
 {
-    public const string Misleads = "nearer to another object", Jumps = "changes sides unforced", Covers = "covers a bright light", Missing = "missing with room for it",
+    public const string Misleads = "nearer to another object", Jumps = "changes sides unforced", Covers = "covers a bright light",
+        Missing = "missing with room for it",
         Flickers = "goes and comes back";
 
     public static readonly string[] Kinds = [Misleads, Jumps, Covers, Missing, Flickers];
@@ -102,7 +103,8 @@ internal sealed class NameFaults(RunningSky sky)
                 Add(star);
         }
         foreach (var name in _names)
-            if (name.CaptionedObject is not Constellation && !(name.CaptionedObject is DeepSpaceObject dso && sky.Viewer.PixelSize(dso, sky.Time.Jd) > Region * Scale)
+            if (name.CaptionedObject is not Constellation && !(name.CaptionedObject is DeepSpaceObject dso
+                && sky.Viewer.PixelSize(dso, sky.Time.Jd) > Region * Scale)
                 && !_lights.Exists(light => light.Object == name.CaptionedObject))
                 Add(name.CaptionedObject, isNamed: true);
     }

@@ -44,7 +44,8 @@ internal static class Countries
             // A language without names for them has the English ones.
             var list = Path.Combine(files.Package(RegionData), "subdivisions", locale, locale.Replace('-', '_') + ".json");
             using var regions = JsonDocument.Parse(File.ReadAllText(list));
-            foreach (var region in regions.RootElement.GetProperty("subdivisions").GetProperty("localeDisplayNames").GetProperty("subdivisions").EnumerateObject())
+            foreach (var region in regions.RootElement.GetProperty("subdivisions").GetProperty("localeDisplayNames").GetProperty("subdivisions")
+                .EnumerateObject())
             {
                 var (country, code) = (region.Name[..2].ToUpperInvariant(), region.Name[2..].ToUpperInvariant());
                 if (_withRegions.Contains(country))

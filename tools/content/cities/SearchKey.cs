@@ -16,7 +16,8 @@ internal static class SearchKey
         var isLarge = city.Population >= Large;
         // Single words only, but for an article: among the others is much that means "the city of".
         var names = translations.Where(name => isLarge || IsLatin(name))
-            .Concat(city.OtherNames.Where(name => isLarge && IsLatin(name) && char.IsUpper(name[0]) && name.Any(char.IsLower) && !WithoutArticle(name).Contains(' ')
+            .Concat(city.OtherNames.Where(name => isLarge && IsLatin(name) && char.IsUpper(name[0]) && name.Any(char.IsLower)
+                && !WithoutArticle(name).Contains(' ')
                 && !largeCities.Contains(Plain(name))));
         var known = new List<string> { Plain(city.Name) };
         foreach (var name in names.Select(Plain))

@@ -8,7 +8,8 @@ internal static class DeepSkyPictures
     private const double LargeArcMinutes = 30;
     private const double Obliquity = 0.40909;
 
-    [Step("deep-sky-pictures", Reads = ["tables/deep-sky.tsv", "tables/galaxies.tsv", "tables/nebula-shapes.tsv", "ids/ids.tsv"], Writes = ["Search/DSO", "Data/DSO"],
+    [Step("deep-sky-pictures", Reads = ["tables/deep-sky.tsv", "tables/galaxies.tsv", "tables/nebula-shapes.tsv", "ids/ids.tsv"],
+        Writes = ["Search/DSO", "Data/DSO"],
         Code = ["tools/content/pictures/Noise.cs", "tools/content/catalogue/DeepSky.cs", "tools/content/catalogue/SkyCatalogue.cs",
             "tools/content/catalogue/Ids.cs", "tools/content/media/SkyWindow.cs"])]
     private static void Make(StepFiles files)

@@ -21,7 +21,8 @@ public static class DialogTemplates
     /// <param name="before">Comes last, with all parts set.</param>
     /// <param name="width">Of the box, in points.</param>
     /// <param name="hasOther">It may get a second button that agrees.</param>
-    public static T AddDialog<T>(this SceneObject root, bool hasCancel, Action<T>? before = null, float width = Width, bool hasOther = false) where T : Alert, new()
+    public static T AddDialog<T>(this SceneObject root, bool hasCancel, Action<T>? before = null, float width = Width, bool hasOther = false)
+        where T : Alert, new()
     {
         var veil = root.AddFilling<Sprite>("veil", sprite =>
         {

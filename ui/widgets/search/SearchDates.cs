@@ -89,7 +89,8 @@ internal sealed partial class SearchDates
     [GeneratedRegex("^([0-9]{1,4})(st|nd|rd|th|er|e|o|a|го|г)?$")]
     private static partial Regex Figure();
 
-    private static int Number(string word) => Figure().Match(word) is { Success: true } match ? int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : -1;
+    private static int Number(string word) => Figure().Match(word) is { Success: true } match
+        ? int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : -1;
 
     private bool IsPart(string word) => Number(word) > 0 || Month(word) > 0 || IsBeside(word);
 

@@ -63,7 +63,8 @@ public sealed class SearchEngine
     /// <param name="isOver">Whether an item is of the past.</param>
     /// <param name="foundedText">Gets the text that each was found by.</param>
     /// <returns>Whether it is only a guess that these were meant.</returns>
-    public bool Find(SearchQuestion question, AstroDate today, Predicate<SearchItem> isOver, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
+    public bool Find(SearchQuestion question, AstroDate today, Predicate<SearchItem> isOver, List<SearchItem> result, Dictionary<SearchItem,
+        SearchText> foundedText)
     {
         result.Clear();
         foundedText.Clear();
