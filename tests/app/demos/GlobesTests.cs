@@ -108,13 +108,22 @@ public sealed class GlobesTests : IDisposable
                     _stage.Step(random.Next(12));
                 }
                 _view.ShowMode(last);
-                _stage.Step(8 * 60);
-                var surfaces = Body(body == Moon ? 31 : 2).BodyObject!.surfaces.Where(it => it.Value.SceneObject.Active).Select(it => it.Key).ToHashSet();
-                var opens = last == Inside && body == Moon;
-                Assert.True(surfaces.Contains("Atlas") == (last == Names) && surfaces.Contains("Interior") == (last == Inside)
-                    && surfaces.Contains("Missions") == (last == CraftMode) && surfaces.Contains(body == Moon ? "Moon" : "NewSolid") == !opens,
-                    $"Body {body}, round {round}, mode {last}: {string.Join(", ", surfaces)}");
+
+                // What is read in the background takes its time, and what was pressed before may still come then.
+                var isThere = _stage.StepUntil(() => IsShown(body, last), 30);
+                _stage.Step(4 * 60);
+                Assert.True(isThere && IsShown(body, last), $"Body {body}, round {round}, mode {last}: {string.Join(", ", Surfaces(body))}");
             }
+        }
+
+        HashSet<string> Surfaces(int body) =>
+            Body(body == Moon ? 31 : 2).BodyObject!.surfaces.Where(it => it.Value.SceneObject.Active).Select(it => it.Key).ToHashSet();
+
+        bool IsShown(int body, int mode)
+        {
+            var (surfaces, opens) = (Surfaces(body), mode == Inside && body == Moon);
+            return surfaces.Contains("Atlas") == (mode == Names) && surfaces.Contains("Interior") == (mode == Inside)
+                && surfaces.Contains("Missions") == (mode == CraftMode) && surfaces.Contains(body == Moon ? "Moon" : "NewSolid") == !opens;
         }
     }
 

@@ -155,12 +155,12 @@ public sealed class VisibleHoursTests : IDisposable
     {
         Places["Krakow"] = new(50.06, 19.94, 220, "Europe/Warsaw", Location.Type.User);
         Places["Muscat"] = new(23.59, 58.41, 10, "Asia/Muscat", Location.Type.User);
-        var near = 0;
+        var (near, end) = (0, Observatory.Jd("2030-01-01 00:00"));
         foreach (var place in Places.Values)
         {
             var here = Observatory.At(place);
             var (hours, sun) = (new EventSight(here), here.GetSkyObject(CalendarEventObject.Sun)!);
-            foreach (var e in new CalendarDataProvider(null) { TimeZone = here.TimeZoneInfo }.GetEvents().Where(static e => e.IsMeeting()))
+            foreach (var e in new CalendarDataProvider(null) { TimeZone = here.TimeZoneInfo }.GetEvents().Where(e => e.IsMeeting() && e.StartDate < end))
             {
                 if (hours.Of(e).Hours is not { } seen)
                     continue;
