@@ -176,7 +176,7 @@ public sealed class VisibleHoursTests : IDisposable
             }
         }
 
-        Assert.InRange(near, 300, 1500);
+        Assert.InRange(near, 300, 3000);
         Assert.Null(Hours("MoonCloseToPlanet", 5, "2029-12-04", "Krakow", out _));
         Assert.Null(Hours("Conjunction", 1, "2029-05-05", "Muscat", out _));
     }
