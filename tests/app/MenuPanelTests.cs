@@ -134,6 +134,18 @@ public sealed class MenuPanelTests : IDisposable
                 Assert.Equal(CultureInfo.GetCultureInfo(code).NativeName, name, ignoreCase: true);
     }
 
+    /// <summary>Who can't read the present language is told in the chosen one.</summary>
+    [Fact]
+    public void The_chosen_language_says_itself_that_it_comes_later()
+    {
+        var menu = Open(nameof(LanguageMenu), 0);
+        var choices = Utils.GetComponentsRecursively<NestedList>(menu.SceneObject).Single();
+        choices.OnItemClick(0, Localization.LanguageNames.ToList().IndexOf("Deutsch"));
+        _stage.Step(3);
+        Assert.Contains(Utils.GetComponentsRecursively<SpriteText>(menu.SceneObject),
+            static text => text.Text == Localization.Localize("MENU_LANGUAGE_LATER", language: "de"));
+    }
+
     /// <summary>Limits 0, 6, 10 and 15: the thumb stands two fifths of the way from the third mark to the last.</summary>
     [Fact]
     public void The_magnitude_stands_between_its_marks()
