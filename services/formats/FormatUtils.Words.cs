@@ -14,12 +14,20 @@ public static partial class FormatUtils
     /// <summary>Between the names of a list.</summary>
     public static string ListSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "、" : ", ";
 
+    /// <summary>Between a place and the country or region that it lies in.</summary>
+    public static string PlaceSeparator => Localization.activeLanguage is "zh_CN" or "zh_TW" ? "，" : ListSeparator;
+
     /// <summary>Between two words. Japanese and Chinese have no blanks.</summary>
     public static string WordSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "" : " ";
 
     /// <param name="v">Days.</param>
     /// <param name="pattern">Of the number.</param>
     public static string FormatDays(double v, string pattern) => With(v, pattern, "COMMON_TIME_DAYS");
+
+    /// <summary>A span of time: "9 h 5 min".</summary>
+    public static string TimeToString(int hours, int minutes) =>
+        WithUnit(hours.ToString(Numbers), Unit("COMMON_TIME_HOUR_SHORT")) + WordSeparator
+        + WithUnit(minutes.ToString(Numbers), Unit("COMMON_TIME_MINUTE_MEDIUM"));
 
     /// <summary>Letters stand apart from the number, East Asian signs don't.</summary>
     public static string WithUnit(string number, string unit) => unit is [>= '\u3040', ..] ? number + unit : number + " " + unit;
