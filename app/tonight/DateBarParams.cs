@@ -123,7 +123,7 @@ public class DateBarParams : Control
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
         if (_shownObjects?.Only is { } kind)
             parts.Add(Localization.Localize("TONIGHT_ONLY_" + kind));
-        summary.Text = string.Join(FormatUtils.ListSeparator, parts);
+        summary.Text = string.Join(FormatUtils.PartSeparator, parts);
     }
 
     private string NameOfNight()
