@@ -31,7 +31,10 @@ public sealed class SharingVisibleTonight : SharingSkyCard
         var days = state.VisibleTonightParams is { TimeInterval: not VisibleTonightTimeInterval.OneDay } its ? its.TimeIntervalJd : 0;
         foreach (var style in (ReadOnlySpan<DateTimeFormatterStyle>)[DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short])
         {
-            SetTime(style, DateTimeFormatterStyle.None, state.Params, days);
+            if (days > 0)
+                SetDays(style, state.Params, days);
+            else
+                SetTime(style, DateTimeFormatterStyle.None, state.Params);
             if (IsTimeWhole)
                 break;
         }
