@@ -18,14 +18,6 @@ public static class AstroDateFormatter
     public static string FormatYearMonth(AstroDate date, DateTimeFormatterStyle monthStyle) => Write(date, DateTimeFormatter.YearMonthPattern(monthStyle));
     public static string FormatDate(AstroDate date, DateTimeFormatterStyle dateStyle) => Write(date, DateTimeFormatter.DatePattern(dateStyle));
 
-    /// <summary>The first and the last day of a span. A year that both have is told once: with the last, or with the first where dates begin with it.</summary>
-    public static (string First, string Last) FormatDays(AstroDate first, AstroDate last, DateTimeFormatterStyle dateStyle)
-    {
-        var (isShared, isYearFirst) = (first.year == last.year, DateTimeFormatter.DatePattern(dateStyle).StartsWith('y'));
-        return (isShared && !isYearFirst ? FormatMonthDay(first, dateStyle) : FormatDate(first, dateStyle),
-            isShared && isYearFirst ? FormatMonthDay(last, dateStyle) : FormatDate(last, dateStyle));
-    }
-
     public static string Format(AstroDate date, DateTimeFormatterStyle dateStyle, DateTimeFormatterStyle timeStyle) =>
         Write(date, DateTimeFormatter.Pattern(dateStyle, timeStyle));
 

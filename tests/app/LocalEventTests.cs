@@ -52,7 +52,7 @@ public sealed class LocalEventTests : IDisposable
 
             // Nearest at 7:23 in the next morning, by day and below the horizon.
             (new(48.208, 16.373, 170, "Europe/Vienna", Location.Type.User), "2027-03-30", "Close approach", "19:44 – 5:03",
-                "Mar 30, 19:44 –", "2027-03-31 02:03"),
+                "Mar 30, 2027, 19:44 –", "2027-03-31 02:03"),
         })
         {
             Sky.LocationProvider.CurrentLocation = place;

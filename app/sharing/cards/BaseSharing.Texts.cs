@@ -36,25 +36,22 @@ public abstract partial class BaseSharing
         JoinTopBar();
     }
 
-    protected void SetTime(DateTimeFormatterStyle date, DateTimeFormatterStyle timeOfDay, SkyParams param)
+    /// <param name="intervalJd">Days to a second moment; 0 for none.</param>
+    protected void SetTime(DateTimeFormatterStyle date, DateTimeFormatterStyle timeOfDay, SkyParams param, double intervalJd = 0)
     {
-        var moment = new AstroDate(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
-        _moment = date == DateTimeFormatterStyle.None && timeOfDay == DateTimeFormatterStyle.None ? ""
-            : date == DateTimeFormatterStyle.None || timeOfDay == DateTimeFormatterStyle.None ? AstroDateFormatter.Format(moment, date, timeOfDay)
-            : Localize("SHARING_DATE_TIME").Replace("%{RT_DATE}", AstroDateFormatter.FormatDate(moment, date), StringComparison.Ordinal)
-                .Replace("%{RT_TIME}", AstroDateFormatter.FormatTime(moment, timeOfDay), StringComparison.Ordinal);
+        _moment = date == DateTimeFormatterStyle.None && timeOfDay == DateTimeFormatterStyle.None ? "" : Write(param.Jd);
+        if (intervalJd != 0 && _moment.Length > 0)
+            _moment += " – " + Write(param.Jd + intervalJd);
         JoinTopBar();
-    }
 
-    /// <param name="date">How they are written.</param>
-    /// <param name="from">The first one.</param>
-    /// <param name="days">To the last one.</param>
-    protected void SetDays(DateTimeFormatterStyle date, SkyParams from, double days)
-    {
-        var zone = from.TimeZone ?? AstronomyTimeZoneInfo.Utc;
-        var (first, last) = AstroDateFormatter.FormatDays(new(from.Jd, zone), new(from.Jd + days, zone), date);
-        _moment = Localize("SHARING_DATE_DATE").Replace("%{RT_DATE1}", first, StringComparison.Ordinal).Replace("%{RT_DATE2}", last, StringComparison.Ordinal);
-        JoinTopBar();
+        string Write(double jd)
+        {
+            var moment = new AstroDate(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+            return date == DateTimeFormatterStyle.None || timeOfDay == DateTimeFormatterStyle.None
+                ? AstroDateFormatter.Format(moment, date, timeOfDay)
+                : Localize("SHARING_DATE_TIME").Replace("%{RT_DATE}", AstroDateFormatter.FormatDate(moment, date), StringComparison.Ordinal)
+                    .Replace("%{RT_TIME}", AstroDateFormatter.FormatTime(moment, timeOfDay), StringComparison.Ordinal);
+        }
     }
 
     protected static float HeightOf(SpriteText line) => line.IsRunning && line.Text.Length > 0 ? line.DesignSize.Y : 0;

@@ -31,10 +31,7 @@ public sealed class SharingVisibleTonight : SharingSkyCard
         var days = state.VisibleTonightParams is { TimeInterval: not VisibleTonightTimeInterval.OneDay } its ? its.TimeIntervalJd : 0;
         foreach (var style in (ReadOnlySpan<DateTimeFormatterStyle>)[DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short])
         {
-            if (days > 0)
-                SetDays(style, state.Params, days);
-            else
-                SetTime(style, DateTimeFormatterStyle.None, state.Params);
+            SetTime(style, DateTimeFormatterStyle.None, state.Params, days);
             if (IsTimeWhole)
                 break;
         }

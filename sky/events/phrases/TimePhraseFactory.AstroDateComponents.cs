@@ -26,11 +26,6 @@ public static partial class TimePhraseFactory
                 ? AstroDateFormatter.FormatMonthDay(astroDate, style)
                 : AstroDateFormatter.FormatDate(astroDate, style);
 
-        /// <summary>Of a span.</summary>
-        public (string First, string Last) Days(AstroDate first, AstroDate last, DateTimeFormatterStyle style) =>
-            first.year == last.year && last.year != new AstroDate(_now.Jd, Zone(_now)).year ? AstroDateFormatter.FormatDays(first, last, style)
-                : (YearConsideredDate(first, style), YearConsideredDate(last, style));
-
         public string Time(AstroDate astroDate, DateTimeFormatterStyle style) => AstroDateFormatter.FormatTime(astroDate, style);
     }
 }

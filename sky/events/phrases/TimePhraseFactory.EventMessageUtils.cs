@@ -32,11 +32,9 @@ public static partial class TimePhraseFactory
         public (SkyParams From, SkyParams To, SkyParams FromDay, SkyParams ToDay) Params =>
             (_from, _to, new(datetimeFrom.Date.jd, _from), new(datetimeTo.Date.jd, _to));
 
-        public (string Date, string TimeFrom, string TimeTo) Texts => (_dateComponents.YearConsideredDate(datetimeFrom, _dateStyle),
+        public (string DateFrom, string DateTo, string TimeFrom, string TimeTo) Texts =>
+            (_dateComponents.YearConsideredDate(datetimeFrom, _dateStyle), _dateComponents.YearConsideredDate(datetimeTo, _dateStyle),
             _dateComponents.Time(datetimeFrom, DateTimeFormatterStyle.Short), _dateComponents.Time(datetimeTo, DateTimeFormatterStyle.Short));
-
-        /// <summary>The first and the last day of what ends on another one.</summary>
-        public (string First, string Last) Days => _dateComponents.Days(datetimeFrom, datetimeTo, _dateStyle);
 
         public EventMessageCase Case
         {

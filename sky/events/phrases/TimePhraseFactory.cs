@@ -71,11 +71,11 @@ public static partial class TimePhraseFactory
         bool isDayKnown = false)
     {
         var e = new EventMessageUtils(startDate, endDate, now, dayOnly, compact);
-        var (dateFrom, timeFrom, timeTo) = e.Texts;
+        var (dateFrom, dateTo, timeFrom, timeTo) = e.Texts;
         var frame = Localization.Localize("EVENT_ITEM_DATETIME");
         ICompositeMessage message = e.Case switch
         {
-            EventMessageCase.DayOnlySeveralDays => new RtDate(frame, DateDateHref(e.Days.First, e.Days.Last)),
+            EventMessageCase.DayOnlySeveralDays => new RtDate(frame, DateDateHref(dateFrom, dateTo)),
             EventMessageCase.DayOnlyOneDay => new Href(0, new RtDate(frame, new Message(dateFrom))),
             EventMessageCase.Culmination when isDayKnown => new Href(0, Time(timeFrom)),
             EventMessageCase.Culmination => new RtDate(frame, DateTimeHref(dateFrom, timeFrom)),
@@ -90,10 +90,10 @@ public static partial class TimePhraseFactory
     public static TimePhraseInfo EventCellDateSharingPhrase(double startDate, double endDate, SkyParams now, bool dayOnly, bool compact, bool compactTag)
     {
         var e = new EventMessageUtils(startDate, endDate, now, dayOnly, compact);
-        var (dateFrom, timeFrom, timeTo) = e.Texts;
+        var (dateFrom, dateTo, timeFrom, timeTo) = e.Texts;
         var message = e.Case switch
         {
-            EventMessageCase.DayOnlySeveralDays => DateDate(e.Days.First, e.Days.Last),
+            EventMessageCase.DayOnlySeveralDays => DateDate(dateFrom, dateTo),
             EventMessageCase.DayOnlyOneDay => new Message(dateFrom),
             EventMessageCase.Culmination => Time(timeFrom),
             _ => TimeTime(timeFrom, timeTo, compactTag),
@@ -110,16 +110,15 @@ public static partial class TimePhraseFactory
     public static TimePhraseInfo EventCardPhrase(DoubleRange range, SkyParams now, bool dayOnly, string prefix, string prefixColorTag, bool compactTag)
     {
         var e = new EventMessageUtils(range, now, dayOnly);
-        var (dateFrom, timeFrom, timeTo) = e.Texts;
+        var (dateFrom, dateTo, timeFrom, timeTo) = e.Texts;
         var frame = Localization.Localize("EVENT_INFO_DATETIME");
         ICompositeMessage message = e.Case switch
         {
-            EventMessageCase.DayOnlySeveralDays => new RtDate(frame, DateDateHref(e.Days.First, e.Days.Last)),
+            EventMessageCase.DayOnlySeveralDays => new RtDate(frame, DateDateHref(dateFrom, dateTo)),
             EventMessageCase.DayOnlyOneDay => new Href(0, new RtDate(frame, new Message(dateFrom))),
             EventMessageCase.Culmination => new RtDate(frame, DateTimeHref(dateFrom, timeFrom)),
             _ when e.IsWithinDay => new RtDate(frame, DateTimeTimeHref(dateFrom, timeFrom, timeTo, compactTag)),
-            _ => new RtDate(frame, new RtDateDate(Localization.Localize("DATE_DATE"),
-                DateTimeHref(e.Days.First, timeFrom), DateTimeHref(e.Days.Last, timeTo, 1))),
+            _ => new RtDate(frame, new RtDateDate(Localization.Localize("DATE_DATE"), DateTimeHref(dateFrom, timeFrom), DateTimeHref(dateTo, timeTo, 1))),
         };
         return new(new HexColored(prefixColorTag, new Message(prefix)).Phrase() + message.Phrase(), Links(e));
     }
@@ -129,18 +128,18 @@ public static partial class TimePhraseFactory
     public static string EventCardSharingPhrase(DoubleRange range, SkyParams now, bool dayOnly, string prefix, bool isYearKnown)
     {
         var e = new EventMessageUtils(range, now, dayOnly);
-        var (dateFrom, timeFrom, timeTo) = e.Texts;
-        var days = isYearKnown ? e.Days : AstroDateFormatter.FormatDays(e.datetimeFrom, e.datetimeTo, DateTimeFormatterStyle.Medium);
+        var (dateFrom, dateTo, timeFrom, timeTo) = e.Texts;
         if (!isYearKnown)
-            dateFrom = AstroDateFormatter.FormatDate(e.datetimeFrom, DateTimeFormatterStyle.Medium);
+            (dateFrom, dateTo) = (AstroDateFormatter.FormatDate(e.datetimeFrom, DateTimeFormatterStyle.Medium),
+                AstroDateFormatter.FormatDate(e.datetimeTo, DateTimeFormatterStyle.Medium));
         ICompositeMessage inside = e.Case switch
         {
-            EventMessageCase.DayOnlySeveralDays => Days(new Message(days.First), new Message(days.Last)),
+            EventMessageCase.DayOnlySeveralDays => Days(new Message(dateFrom), new Message(dateTo)),
             EventMessageCase.DayOnlyOneDay => new Message(dateFrom),
             EventMessageCase.Culmination => DateAndTime(dateFrom, timeFrom),
             _ when e.IsWithinDay =>
                 new RtDateTimeTime(Localization.Localize("SHARING_DATE_TIME_TIME", Shared), new Message(dateFrom), new Message(timeFrom), new Message(timeTo)),
-            _ => Days(DateAndTime(days.First, timeFrom), DateAndTime(days.Last, timeTo)),
+            _ => Days(DateAndTime(dateFrom, timeFrom), DateAndTime(dateTo, timeTo)),
         };
         return prefix + new RtDate(Localization.Localize("SHARING_EVENT_INFO_DATETIME", Shared), inside).Phrase();
 

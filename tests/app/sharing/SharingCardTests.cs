@@ -57,7 +57,7 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     [Theory]
     [InlineData("2027-08-02", CalendarEventType.TotalSolarEclipse, "0", "Partial here: Aug 2, 2027, 9:03 – 10:59", "On Earth: Aug 2, 2027, 8:30 – 13:42")]
     [InlineData("2028-07-22", CalendarEventType.TotalSolarEclipse, "0", "On Earth: Jul 22, 2028, 1:27 – 6:23", "Not visible here")]
-    [InlineData("2029-12-20", CalendarEventType.TotalLunarEclipse, "0", "Here: Dec 20, 19:42 – Dec 21, 2029, 1:41")]
+    [InlineData("2029-12-20", CalendarEventType.TotalLunarEclipse, "0", "Here: Dec 20, 2029, 19:42 – Dec 21, 2029, 1:41")]
     [InlineData("2025-08-12", CalendarEventType.Conjunction, "1", "VENUS", "JUPITER", "−4.0")]
     public void An_event(string day, CalendarEventType type, string tab, params string[] told) => Event("", day, type, tab, null, told);
 

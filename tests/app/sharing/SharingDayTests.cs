@@ -48,7 +48,7 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
 
     [Theory]
     [InlineData("one", VisibleTonightTimeInterval.OneDay, "77%", "December 23, 2026")]
-    [InlineData("week", VisibleTonightTimeInterval.Week, "December 23 – December 30, 2026")]
+    [InlineData("week", VisibleTonightTimeInterval.Week, "December 23, 2026 – December 30, 2026")]
     public void A_night(string name, VisibleTonightTimeInterval interval, params string[] told)
     {
         var day = On("2026-12-23");

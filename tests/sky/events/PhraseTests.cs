@@ -45,8 +45,6 @@ public sealed class PhraseTests : IDisposable
     [InlineData("2026-08-01 12:00", "2027-08-02 09:03:35", "2027-08-02 10:59:30", false, "2 Aug 2027, {9:03} – {10:59}")]
     [InlineData("2027-08-01 12:00", "2027-08-02 09:03", "2027-08-02 09:17", false, "{2 Aug, 9:03}")]
     [InlineData("2027-07-01 12:00", "2027-07-17 00:00", "2027-08-24 23:59", true, "{17 Jul} – {24 Aug}")]
-    [InlineData("2026-12-01 12:00", "2027-07-17 00:00", "2027-08-24 23:59", true, "{17 Jul} – {24 Aug 2027}")]
-    [InlineData("2026-12-01 12:00", "2026-12-28 00:00", "2027-01-12 23:59", true, "{28 Dec} – {12 Jan 2027}")]
     [InlineData("2027-07-01 12:00", "2027-07-17 00:00", "2027-07-17 23:59", true, "{17 Jul}")]
     [InlineData("2027-07-01 12:00", "2027-07-17 00:00", "2027-07-19 00:00", false, "{17 Jul}")]
     public void An_event_is_told_as_it_is_long(string now, string start, string end, bool dayOnly, string phrase)
@@ -190,18 +188,6 @@ public sealed class PhraseTests : IDisposable
             AstroDateFormatter.FormatHour(new(At("2027-06-01 12:00").Jd, London)),
         ];
         Assert.Equal(phrases, string.Join(" | ", all.Select(static one => Links(one).Replace('\u202f', ' ').Replace('\u00a0', ' '))));
-    }
-
-    /// <summary>Where a date begins with the year, the first day has it.</summary>
-    [Theory]
-    [InlineData("de", "{17. Juli} – {24. Aug. 2027}")]
-    [InlineData("ja", "{2027年7月17日}〜{8月24日}")]
-    [InlineData("ko", "{2027년 7월 17일} ~ {8월 24일}")]
-    public void The_days_of_a_span_share_their_year(string language, string phrase)
-    {
-        Localization.activeLanguage = language;
-        Assert.Equal(phrase,
-            Links(TimePhraseFactory.EventCellDatePhrase(At("2027-07-17").Jd, At("2027-08-24 23:59").Jd, At("2026-12-28"), true, false, false).Text));
     }
 
     [Fact]
