@@ -3,20 +3,23 @@ namespace Ostrel;
 /// <remarks>Whole units are counted in the smallest one that is written, so that none of them ever shows 60.</remarks>
 public static partial class FormatUtils
 {
-    /// <summary>A right ascension: its hours and minutes are a place on a circle, which is written otherwise than a span of time.</summary>
+    public static string TimeToString(int h, int m) =>
+        string.Create(Numbers, $"{h}{Unit("COMMON_TIME_HOUR_SHORT")} {m:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
+
+    /// <summary>A right ascension: its hours are a place on a circle, which some languages write otherwise than a span of time.</summary>
     public static string HourToString(double v)
     {
         var (hours, minutes, seconds) = Split(Math.Abs(v), 100);
         return string.Create(Numbers,
             $"{(v < 0 ? Minus : "")}{hours % 24}{Unit("COMMON_RIGHT_ASCENSION_HOUR")} "
-                + $"{minutes:00}{Unit("COMMON_RIGHT_ASCENSION_MINUTE")} {seconds:00.00}{Unit("COMMON_RIGHT_ASCENSION_SECOND")}");
+                + $"{minutes:00}{Unit("COMMON_TIME_MINUTE_SHORT")} {seconds:00.00}{Unit("COMMON_TIME_SECOND_SHORT")}");
     }
 
     /// <summary>The same in whole minutes.</summary>
     public static string HourToStringShort(double v)
     {
         var minutes = (int)Math.Round(v * 60, MidpointRounding.AwayFromZero);
-        return string.Create(Numbers, $"{minutes / 60 % 24}{Unit("COMMON_RIGHT_ASCENSION_HOUR")} {minutes % 60:00}{Unit("COMMON_RIGHT_ASCENSION_MINUTE")}");
+        return string.Create(Numbers, $"{minutes / 60 % 24}{Unit("COMMON_RIGHT_ASCENSION_HOUR")} {minutes % 60:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
     }
 
     public static string DegreeToString(double v, bool withPlus)

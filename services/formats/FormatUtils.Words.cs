@@ -24,11 +24,6 @@ public static partial class FormatUtils
     /// <param name="pattern">Of the number.</param>
     public static string FormatDays(double v, string pattern) => With(v, pattern, "COMMON_TIME_DAYS");
 
-    /// <summary>A span of time: "9 h 5 min".</summary>
-    public static string TimeToString(int hours, int minutes) =>
-        WithUnit(hours.ToString(Numbers), Unit("COMMON_TIME_HOUR_SHORT")) + WordSeparator
-        + WithUnit(minutes.ToString(Numbers), Unit("COMMON_TIME_MINUTE_MEDIUM"));
-
     /// <summary>Letters stand apart from the number, East Asian signs don't.</summary>
     public static string WithUnit(string number, string unit) => unit is [>= '\u3040', ..] ? number + unit : number + " " + unit;
 }

@@ -59,12 +59,10 @@ public static partial class FormatUtils
 
     /// <summary>Kilometres, written in miles.</summary>
     public static string FormatMI(double v) => With(v * KM2MI, "#,0.00", "COMMON_DISTANCE_MILES_SHORT");
+    public static string FormatM(double v) => With(v, "#,0.##", "COMMON_DISTANCE_METER_SHORT");
 
-    /// <summary>Whole metres: how high a place lies.</summary>
-    public static string FormatM(double v) => With(v, "#,0", "COMMON_DISTANCE_METER_SHORT");
-
-    /// <summary>The same, written in feet.</summary>
-    public static string FormatFT(double v) => With(v * M2FT, "#,0", "COMMON_DISTANCE_FOOT_SHORT");
+    /// <summary>Metres, written in feet.</summary>
+    public static string FormatFT(double v) => With(v * M2FT, "#,0.##", "COMMON_DISTANCE_FOOT_SHORT");
 
     /// <param name="v">Kilometres a second.</param>
     /// <param name="imperial">Written in miles a second.</param>
@@ -79,7 +77,7 @@ public static partial class FormatUtils
     {
         if (v > 365)
             return FormatYears(v / DaysInJulianYear);
-        return v * 24 > 1 ? With(v * 24, "0.##", "COMMON_TIME_HOUR_SHORT") : With(v * 24 * 60, "0.###", "COMMON_TIME_MINUTE_MEDIUM");
+        return v * 24 > 1 ? With(v * 24, "0.##", "COMMON_TIME_HOUR_SHORT") : With(v * 24 * 60, "0.###", "COMMON_TIME_MINUTE_SHORT");
     }
 
     public static string FormatYears(double v) => With(v, "#,0.##", "COMMON_TIME_JULIANYEAR");

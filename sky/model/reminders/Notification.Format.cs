@@ -43,7 +43,7 @@ public partial class Notification
         {
             (0, var minutes) => Whole(minutes, "COMMON_TIME_MINUTE_MEDIUM"),
             (var hours, 0) => Whole(hours, "COMMON_TIME_HOUR_SHORT"),
-            var (hours, minutes) => FormatUtils.TimeToString(hours, minutes),
+            var (hours, minutes) => Whole(hours, "COMMON_TIME_HOUR_SHORT") + FormatUtils.WordSeparator + Whole(minutes, "COMMON_TIME_MINUTE_MEDIUM"),
         };
 
     /// <summary>For the log.</summary>

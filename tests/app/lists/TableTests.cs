@@ -38,7 +38,7 @@ public sealed class TableTests
     {
         using var lists = new ListStage(500, 900);
         lists.Pages.Show(2);
-        lists.Pages.Columns.Init([new(["RA"], ["10h 44m 41,37s"], "Mars"), new(["RA"], ["9h 55m 51,83s"], "Jupiter")]);
+        lists.Pages.Columns.Init([new(["RA"], ["10h 44min 41,37s"], "Mars"), new(["RA"], ["9h 55min 51,83s"], "Jupiter")]);
         var row = lists.Pages.Columns.SceneObject.Children.Select(child => child.Get<InfoFigureItem>()).OfType<InfoFigureItem>().Last();
         lists.Pages.Columns.GetHeight(lists.Pages.Columns.size.X);
         lists.Stage.Step(3);

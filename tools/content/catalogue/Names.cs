@@ -62,7 +62,8 @@ internal static class Names
         {
             var names = new SortedDictionary<string, string>(StringComparer.Ordinal);
             foreach (var (tag, name) in english)
-                names[Key + tag] = (translated.TryGetValue(tag, out var row) ? Translation(row) : null) switch
+                names[Key + tag] = (translated.TryGetValue(tag, out var row) || translated.TryGetValue(SkyCatalogue.Tag(name), out row)
+                    ? Translation(row) : null) switch
                 {
                     // Without a text the program shows the designation.
                     Designation => "",
