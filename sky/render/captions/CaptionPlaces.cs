@@ -17,7 +17,7 @@ internal sealed class CaptionPlaces
     private const float Spare = 4, SpareOfShown = 1, ShareOfNearer = 0.25f;
 
     private readonly List<CaptionAnchor> _lights = [];
-    private readonly List<(CaptionAnchor Anchor, Vector2 Middle, Vector2 Half)> _names = [];
+    private readonly List<(CaptionAnchor Anchor, Vector2 Middle, Vector2 Half, bool IsChosen)> _names = [];
     private CaptionAnchor? _chosen;
     private float _scale;
 
@@ -43,7 +43,7 @@ internal sealed class CaptionPlaces
     }
 
     /// <summary>The name stands there: all that follow leave it free.</summary>
-    public void Add(in CaptionAnchor anchor, Vector2 middle, Vector2 half) => _names.Add((anchor, middle, half));
+    public void Add(in CaptionAnchor anchor, Vector2 middle, Vector2 half, bool isChosen) => _names.Add((anchor, middle, half, isChosen));
 
     /// <param name="own">The object of the name.</param>
     /// <param name="half">Of the name's length and height.</param>
@@ -79,14 +79,18 @@ internal sealed class CaptionPlaces
         foreach (var light in _lights)
             if (own.Lead(light, middle, half) < nearer && !own.Holds(light))
                 return false;
-        foreach (var (other, place, room) in _names)
+        foreach (var (other, place, room, isMarked) in _names)
         {
             var apart = Vector2.Abs(place - middle) - room - half;
             if (Math.Max(apart.X, apart.Y) < (BetweenNames * _scale) + spare)
                 return false;
             if (own.Holds(other) || other.Holds(own))
                 continue;
-            if ((!other.IsRegion && own.Lead(other, middle, half) < nearer) || (!own.IsRegion && other.Lead(own, place, room) < nearer))
+            if (!other.IsRegion && own.Lead(other, middle, half) < nearer)
+                return false;
+
+            // The mark shows whose name the chosen one is.
+            if (!own.IsRegion && !isMarked && other.Lead(own, place, room) < nearer)
                 return false;
         }
         return true;

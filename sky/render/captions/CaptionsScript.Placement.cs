@@ -84,7 +84,7 @@ public partial class CaptionsScript
             caption.ScreenPosAlphaMultiplier = isSelected ? 1 : EdgeFade(new(caption.Center.X, caption.Center.Y));
             caption.IsHidden = side == CaptionSide.None || (!isSelected && IsWrittenOver(caption));
             if (!caption.IsHidden)
-                _places.Add(caption.Beside, caption.Beside.Middle(side, half), half);
+                _places.Add(caption.Beside, caption.Beside.Middle(side, half), half, isSelected);
         }
         if (mark.Z > 0)
             KeepMarkOffName(selected!, new(mark.X, mark.Y));

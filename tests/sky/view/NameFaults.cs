@@ -51,9 +51,12 @@ internal sealed class NameFaults(RunningSky sky)
         {
             if (LightOf(name.CaptionedObject) is not { } own)
                 continue;
-            if (Nearer(name.Room, own, Unnoticed) is { } other)
+
+            // The mark shows whose name the chosen one is, and that is always there, even where all places around are taken.
+            var isChosen = name.CaptionedObject == sky.Selected;
+            if (!isChosen && Nearer(name.Room, own, Unnoticed) is { } other)
                 yield return (Misleads, $"{name.Text} by {other.Object.name}");
-            if (Covered(name.Room, own, -Unnoticed) is { } covered)
+            if (Covered(name.Room, own, -Unnoticed) is { } covered && (!isChosen || Places(own, name.Room.Half).Any(room => Covered(room, own, Spare) == null)))
                 yield return (Covers, $"{name.Text} over {covered.Object.name}");
         }
         foreach (var light in _lights)
@@ -193,10 +196,14 @@ internal sealed class NameFaults(RunningSky sky)
         // Beside the edge of the picture a name goes out of view with its usual place.
         if (!IsInside(light.Place - new Vector2(0, away), 0.85f))
             return false;
-        foreach (var way in (ReadOnlySpan<Vector2>)[new(0, -away), new(0, away), new(away + half.X - half.Y, 0), new(half.Y - away - half.X, 0)])
-            if (IsFree((light.Place + way, half), light, null))
-                return true;
-        return false;
+        return Places(light, half).Any(room => IsFree(room, light, null));
+    }
+
+    private static IEnumerable<(Vector2 Middle, Vector2 Half)> Places(Light light, Vector2 half)
+    {
+        var away = light.Rim + (18 * Scale);
+        return new Vector2[] { new(0, -away), new(0, away), new(away + half.X - half.Y, 0), new(half.Y - away - half.X, 0) }
+            .Select(way => (light.Place + way, half));
     }
 
     /// <summary>Clearly, and for nobody else's use.</summary>
