@@ -55,7 +55,8 @@ public partial class CaptionsScript
     private void PrepareLists()
     {
         _areListsOld = false;
-        _dsoObjects = Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter);
+        _dsoObjects = WithoutNamesakes(
+            Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter));
         _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
         var names = new ConstellationNames(_starObjects.Select(static star => star.Object));
         _constellationNames.Clear();
@@ -71,6 +72,15 @@ public partial class CaptionsScript
         T[] objects = [.. _objects!.SkyObjects<T>(type)];
         Array.Sort(Array.ConvertAll(objects, rank), objects);
         return Array.ConvertAll(objects, static it => (it, (Vector3)it.Direction));
+    }
+
+    /// <summary>Catalogues have some nebulae in parts, and two galaxies under the name of the pair: the first one bears it.</summary>
+    private static (DeepSpaceObject, Vector3)[] WithoutNamesakes((DeepSpaceObject Object, Vector3 Direction)[] ranked)
+    {
+        // Cosine of two degrees: "Spindle Galaxy" are two, far from each other.
+        const float Beside = 0.9994f;
+        var named = new Dictionary<string, Vector3>();
+        return [.. ranked.Where(it => it.Object.name is not { } name || named.TryAdd(name, it.Direction) || Vector3.Dot(named[name], it.Direction) < Beside)];
     }
 
     /// <summary>The direction from which a name counts its way: that of the object, or the free place in a constellation.</summary>
@@ -192,13 +202,8 @@ public partial class CaptionsScript
 
     private bool IsLargeEnough(Star star) => _starsScript?.IsNoticed(star) == true;
 
-    /// <summary>Whether the bright sky of a dusk or over a town lets one see it. A cloud whose magnitude nobody knows is a faint one.</summary>
-    private bool HasComeOut(DeepSpaceObject dso)
-    {
-        const float FaintCloud = 6;
-        return DSOScript.LeftOf(dso) >= Seen && (float.IsFinite(dso.magnitude) || _settings!.EstimatedLightPollution <= 0
-            || SkyUtils.FaintestStar(_settings, SkyCoreBase.Viewer!.UniversalFieldOfView) >= FaintCloud);
-    }
+    /// <summary>Whether the bright sky of a dusk lets one see it.</summary>
+    private static bool HasComeOut(DeepSpaceObject dso) => DSOScript.LeftOf(dso) >= Seen;
 
     /// <summary>Whether the object of a name is seen: no moon behind its planet is, and nothing behind the Moon or the Sun.</summary>
     private bool HasSomethingToName(SkyObject obj, IViewer viewer, INavigator navigator)

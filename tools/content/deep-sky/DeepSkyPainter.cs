@@ -52,7 +52,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             case "*Ass" when IsPattern(row["name"]):
                 break;
             case "OCl" or "*Ass" or "Other":
-                Clusters.Open(picture, seed, Richness(row, major));
+                Clusters.Open(picture, seed, Richness(row, major), glitter: Glitter(row, major));
                 break;
             case "PN":
                 Nebulae.Planetary(picture, shape ?? Nebulae.Ball(seed), seed);
@@ -73,6 +73,10 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
 
         NebulaShape Chance(bool isReflecting) => NebulaShape.Chance(seed, ratio, angle, isReflecting);
     }
+
+    /// <summary>The sky has the bright stars of wide clusters. Those of a narrow one are too crowded for its catalogue.</summary>
+    private static float Glitter(Sheet.Row row, double diameter) =>
+        (float)(Math.Clamp((7 - (row.Number("v_mag") ?? 7)) / 4, 0, 1) * Math.Clamp((30 - diameter) / 20, 0, 1));
 
     /// <summary>The light of a square minute tells how crowded a cluster is, unless a few bright stars make it.</summary>
     private static float Richness(Sheet.Row row, double diameter)
