@@ -20,6 +20,9 @@ internal sealed class CaptionPlaces
     private CaptionAnchor? _chosen;
     private float _scale;
 
+    /// <summary>All that are bright, with names or without.</summary>
+    public List<CaptionAnchor> Lights => _lights;
+
     /// <param name="scale">Pixels a point.</param>
     /// <param name="chosen">The middle of the mark round the chosen object, which names leave free.</param>
     public void Begin(float scale, Vector2? chosen)

@@ -202,13 +202,8 @@ public partial class CaptionsScript
 
     private bool IsLargeEnough(Star star) => _starsScript?.IsNoticed(star) == true;
 
-    /// <summary>Whether the bright sky of a dusk or over a town lets one see it. A cloud whose magnitude nobody knows is a faint one.</summary>
-    private bool HasComeOut(DeepSpaceObject dso)
-    {
-        const float FaintCloud = 6;
-        return DSOScript.LeftOf(dso) >= Seen && (float.IsFinite(dso.magnitude) || _settings!.EstimatedLightPollution <= 0
-            || SkyUtils.FaintestStar(_settings, SkyCoreBase.Viewer!.UniversalFieldOfView) >= FaintCloud);
-    }
+    /// <summary>Whether the bright sky of a dusk lets one see it.</summary>
+    private static bool HasComeOut(DeepSpaceObject dso) => DSOScript.LeftOf(dso) >= Seen;
 
     /// <summary>Whether the object of a name is seen: no moon behind its planet is, and nothing behind the Moon or the Sun.</summary>
     private bool HasSomethingToName(SkyObject obj, IViewer viewer, INavigator navigator)

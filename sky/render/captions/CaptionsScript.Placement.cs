@@ -78,6 +78,9 @@ public partial class CaptionsScript
             if (side != CaptionSide.None && !isPhoto)
                 caption.Side = side;
 
+            if (isSelected && side != CaptionSide.None && isTaken != null)
+                side = OutFromUnder(isTaken, caption, side);
+
             // Without a place it fades where it was.
             caption.Stand(side != CaptionSide.None ? side : caption.Side, _up, _across);
             caption.IsBelow = IsBelowHorizon(caption.Center);
@@ -98,6 +101,18 @@ public partial class CaptionsScript
             return isTaken?.Invoke(middle, half) == true || _tools?.Crosshairs.HasTextAt(middle, half) == true
                 || curve?.HasTextAt(middle, half + new Vector2(space, 2 * space)) == true;
         }
+    }
+
+    /// <summary>The chosen name is shown in any case: rather on another side than under a control.</summary>
+    private CaptionSide OutFromUnder(Func<Vector2, Vector2, bool> isTaken, SkyObjectCaption caption, CaptionSide side)
+    {
+        foreach (var other in (ReadOnlySpan<CaptionSide>)[side, CaptionSide.Above, CaptionSide.Left, CaptionSide.Right, CaptionSide.Below])
+        {
+            caption.Stand(other, _up, _across);
+            if (!isTaken(new(caption.Center.X, caption.Center.Y), caption.HalfOf(true)))
+                return other;
+        }
+        return side;
     }
 
     private void KeepMarkOffName(SkyObject selected, Vector2 mark)
