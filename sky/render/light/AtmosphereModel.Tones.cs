@@ -8,7 +8,7 @@ public sealed partial class AtmosphereModel
     private const double Pi = 3.1415927;
 
     // How white the haze is that is brighter than the screen, and between which brightnesses it becomes so: softly, or the Sun would stand in a disc.
-    private const double HazeWhite = 0.65, HazeFrom = 0.85, HazeTo = 1.25;
+    private const double HazeWhite = 0.65, HazeFrom = 0.8, HazeTo = 1.3;
 
     // From this brightness on that of a sunset grows more and more slowly, and never by more than the other.
     private const double SunsetKnee = 0.79, SunsetRoom = 0.07;

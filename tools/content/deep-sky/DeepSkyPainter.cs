@@ -3,8 +3,9 @@ namespace Ostrel.Content;
 /// <summary>Paints a deep-sky object after its kind, size and position angle, and those that everybody knows after their own shape.</summary>
 internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictionary<string, NebulaShape> shapes)
 {
-    // The curtain is so large that one looks at a part of it.
+    // The curtain and the nearest galaxies are so large that one looks at a part of them.
     private const int Size = 512, LargeSize = 1024;
+    private const double LargeArcMinutes = 150;
 
     /// <summary>Whether it has a shape of its own.</summary>
     public bool Knows(Sheet.Row row) => shapes.ContainsKey(row["name"]) || row["name"] is Horsehead.Curtain or Horsehead.Head;
@@ -28,7 +29,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
         var (major, minor) = (row.Number("major_arcmin")!.Value, row.Number("minor_arcmin") ?? row.Number("major_arcmin")!.Value);
         var ratio = (float)Math.Clamp(minor / major, 0.1, 1);
         var angle = row.Number("angle_deg") ?? 0;
-        var picture = new ObjectPicture(row["name"] == Horsehead.Curtain ? LargeSize : Size, ratio, angle);
+        var picture = new ObjectPicture(row["name"] == Horsehead.Curtain || (row["type"] == "G" && major > LargeArcMinutes) ? LargeSize : Size, ratio, angle);
         if (row["name"] is Horsehead.Curtain or Horsehead.Head)
         {
             Horsehead.Paint(picture, IsDark(row), (float)(Reach(row) * major / 2));
