@@ -115,7 +115,7 @@ public class DateBarParams : Control
         if (summary == null || _shownParams is not { } asked)
             return;
         var place = asked.Location?.Name is { Length: > 0 } name ? name : NameOf(asked.Location);
-        var magnitude = Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE")
+        var limit = Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE")
             .Replace("%{RT_MAGNITUDE}", FormatUtils.FormatMagnitude(asked.Magnitude), StringComparison.Ordinal);
         var parts = new List<string>
         {
@@ -126,7 +126,7 @@ public class DateBarParams : Control
                 VisibleTonightTimeInterval.ThreeDays => Localization.Localize("TONIGHT_SUMMARY_THREE_DAYS"),
                 _ => Localization.Localize("TONIGHT_SUMMARY_WEEK"),
             },
-            magnitude,
+            limit,
         };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
@@ -134,10 +134,10 @@ public class DateBarParams : Control
             parts.Add(Localization.Localize("TONIGHT_ONLY_" + kind));
 
         // Without room for all, what the sheet below tells too makes way for what sets this list apart.
-        foreach (var spare in (ReadOnlySpan<string>)[magnitude, place])
-            if (_summaryRoom > 0 && !summary.Fits(string.Join(FormatUtils.ListSeparator, parts), _summaryRoom))
+        foreach (var spare in (ReadOnlySpan<string>)[limit, place])
+            if (_summaryRoom > 0 && !summary.Fits(string.Join(FormatUtils.PartSeparator, parts), _summaryRoom))
                 parts.Remove(spare);
-        summary.Text = string.Join(FormatUtils.ListSeparator, parts);
+        summary.Text = string.Join(FormatUtils.PartSeparator, parts);
     }
 
     private string NameOfNight()

@@ -264,14 +264,14 @@ public sealed class ScreenClockTests : IDisposable
         // On its strip it follows too. For the other half of the Earth all that can be found is made anew.
         Sky.LocationProvider.CurrentLocation = new(40, 90, 0, "Asia/Urumqi", Location.Type.User);
         Find("perseids");
-        Assert.Contains("Jul 17, 2028", Rows());
+        Assert.Matches("Jul 17.* – .*Aug 24, 2028", Rows());
         _navigation.MinimizeTopPanel();
         Settle();
         Sky.LocationProvider.CurrentLocation = new(-5, -115, 0, "Etc/GMT+8", Location.Type.User);
         _stage.Step(20);
         _navigation.MaximizeTopPanel();
         Settle();
-        Assert.Contains("Jul 17, 2028", Rows());
+        Assert.Matches("Jul 17.* – .*Aug 24, 2028", Rows());
 
         string Row(string text)
         {

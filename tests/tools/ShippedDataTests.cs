@@ -160,7 +160,7 @@ public sealed class ShippedDataTests
         Assert.True(tags.Count > 900);
         foreach (var (language, andromeda, sirius) in ((string, string, string)[])[("en", "Andromeda Galaxy", "Sirius"),
             ("de", "Andromedagalaxie", "Sirius"), ("es", "Galaxia de Andrómeda", "Sirio"),
-            ("fr", "Galaxie d'Andromède", "Sirius"), ("it", "Galassia di Andromeda", "Sirio"),
+            ("fr", "Galaxie d’Andromède", "Sirius"), ("it", "Galassia di Andromeda", "Sirio"),
             ("ja", "アンドロメダ銀河", "シリウス"), ("ko", "안드로메다은하", "시리우스"), ("nl", "Andromedanevel", "Sirius"),
             ("pt", "Galáxia de Andrômeda", "Sírio"), ("ru", "Туманность Андромеды", "Сириус"), ("zh", "仙女座星系", "天狼星"), ("zh_CN", "仙女座星系", "天狼星")])
         {

@@ -42,7 +42,7 @@ public partial class CaptionsScript
 
     /// <summary>By their numbers, in a lasting order.</summary>
     public List<int> NamedStars() => HasPhotoEnded ? [.. _given!] :
-        [.. _captions.Where(it => it.Value.CaptionedObject is Star && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
+        [.. _captions.Where(it => it.Value is { IsHidden: false, CaptionedObject: Star } && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
             .Select(static it => it.Value.CaptionedObject.id).Order()];
 
     /// <summary>Stars lose the names that they have kept. These have theirs from now on, besides those that the view chooses itself.</summary>
@@ -55,7 +55,8 @@ public partial class CaptionsScript
     private void PrepareLists()
     {
         _areListsOld = false;
-        _dsoObjects = Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter);
+        _dsoObjects = WithoutNamesakes(
+            Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter));
         _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
         var names = new ConstellationNames(_starObjects.Select(static star => star.Object));
         _constellationNames.Clear();
@@ -71,6 +72,15 @@ public partial class CaptionsScript
         T[] objects = [.. _objects!.SkyObjects<T>(type)];
         Array.Sort(Array.ConvertAll(objects, rank), objects);
         return Array.ConvertAll(objects, static it => (it, (Vector3)it.Direction));
+    }
+
+    /// <summary>Catalogues have some nebulae in parts, and two galaxies under the name of the pair: the first one bears it.</summary>
+    private static (DeepSpaceObject, Vector3)[] WithoutNamesakes((DeepSpaceObject Object, Vector3 Direction)[] ranked)
+    {
+        // Cosine of two degrees: "Spindle Galaxy" are two, far from each other.
+        const float Beside = 0.9994f;
+        var named = new Dictionary<string, Vector3>();
+        return [.. ranked.Where(it => it.Object.name is not { } name || named.TryAdd(name, it.Direction) || Vector3.Dot(named[name], it.Direction) < Beside)];
     }
 
     /// <summary>The direction from which a name counts its way: that of the object, or the free place in a constellation.</summary>
@@ -123,7 +133,7 @@ public partial class CaptionsScript
                 continue;
             if (solar.IsPoint && !StarlikePoint.IsSeen(solar.solarObject, viewer))
                 continue;
-            if (view.Holds(DirectionOf(solar.solarObject), OffsetByPixelSize(viewer, solar.solarObject, size)))
+            if (view.Holds(DirectionOf(solar.solarObject), OffsetBySize(viewer, solar.solarObject, size)))
                 Want(solar.solarObject, Wanted);
         }
 
@@ -214,8 +224,11 @@ public partial class CaptionsScript
             if (body == null || body == obj)
                 return false;
             var (place, radius) = (body.GetPosition(jd, navigator), viewer.SurfaceRadius(body, jd));
+
+            // The Moon and the Sun may be drawn larger than they are. Whose light reaches out from behind them then isn't hidden.
+            var hiding = Math.Max(body.Radius, radius * (1 - (viewer.PixelSize(obj, jd) / viewer.PixelSize(body, jd))));
             var end = obj is SolarObject ? obj.GetPosition(jd, navigator) : viewer.Position + (Farthest * obj.GetDirection(viewer, jd, navigator));
-            return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, end) < radius;
+            return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, end) < hiding;
         }
     }
 }

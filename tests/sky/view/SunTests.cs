@@ -48,6 +48,26 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         Assert.True(Light(picture, new(radius * 1.25f, 0)) > far + 0.4f, "no corona");
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void The_first_ray_after_an_eclipse_doesnt_darken_the_sky(float field)
+    {
+        var sky = Open("2017-08-21 18:26:30", field, Kentucky);
+        AwaitMoon(sky);
+        var before = SkyLight();
+        sky.Core.TimeProvider.Jd += 1 / 1440.0;
+        sky.Stage.Step(2);
+        sky.Save($"eclipse-ray-{field}");
+        Assert.InRange(SkyLight(), before * 0.8f, 1);
+
+        float SkyLight()
+        {
+            using var picture = sky.Stage.Picture();
+            return Light(picture, new(-500, 300));
+        }
+    }
+
     /// <summary>The Moon's pictures come some frames later, and it fades in.</summary>
     [Fact]
     public void A_jump_into_totality_shows_no_whole_Sun()
@@ -117,6 +137,21 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         sky.Save($"sun-{field}");
         using var picture = sky.Stage.Picture();
         Assert.True(Light(picture, default) > 0.9f);
+    }
+
+    /// <summary>Neither its flares nor the fading sky tint it. Gold is for who looks at the disc alone.</summary>
+    [Theory]
+    [InlineData(60, 1, 1)]
+    [InlineData(11, 1, 1)]
+    [InlineData(6, 1, 1)]
+    [InlineData(2, 0.2f, 0.7f)]
+    public void The_noon_Sun_is_white_until_one_comes_close(float field, float leastBlue, float mostBlue)
+    {
+        var sky = Open("2027-06-21 12:00", field);
+        sky.Stage.Step(30);
+        sky.Save($"sun-noon-{field}");
+        using var picture = sky.Stage.Picture();
+        Assert.InRange(picture.Sample(new(0.5f)).B, leastBlue - 0.02f, mostBlue);
     }
 
     [Fact]

@@ -88,8 +88,9 @@ internal static class Names
                     names[other["key"]] = name;
 
             var text = new StringBuilder(File.ReadAllText(files.Read($"Localization/{file}_greek.strings")));
+            // Tables have the apostrophe of keyboards.
             foreach (var (key, name) in names)
-                text.Append($"\"{key}\" = \"{StringHelper.GetSecureString(name)}\";\n");
+                text.Append($"\"{key}\" = \"{StringHelper.GetSecureString(name.Replace('\'', '’'))}\";\n");
             File.WriteAllText(files.Write($"Localization/{file}_name.strings"), text.ToString());
 
             string? Translation(Sheet.Row names) => column switch
