@@ -12,11 +12,18 @@
 
 VARYING vec2 uv;
 VARYING float strength;
+flat VARYING vec3 night;
+flat VARYING vec4 day;
 
 #ifdef VERTEX
 void main()
 {
     uv = aUv0;
+    night = _Color.rgb * (1.0 - _Day);
+    day = vec4(_Color.rgb * 0.12 + 0.28, 0.4);
+#ifndef DAY
+    day *= _Day;
+#endif
     strength = mix(1.0, aUv1.x, _AdditionalMode) * _Color.a * _BrightnessMultiplier;
     gl_Position = uMvp * vec4(aPosition, 1.0);
 }
@@ -24,7 +31,7 @@ void main()
 void main()
 {
     float drawing = textureLod(_MainTex, uv, _Level).r;
-    vec4 byDay = vec4(_Color.rgb * 0.12 + 0.28, 0.4) * min(drawing * strength, 1.0);
+    vec4 byDay = day * min(drawing * strength, 1.0);
 #ifdef DAY
     oColor = byDay;
 #else
@@ -32,7 +39,7 @@ void main()
     float light = min((drawing + 0.5 * body * (1.0 - drawing)) * strength, 1.0);
 
     // It glows: the stars behind it stay as they are.
-    oColor = vec4(_Color.rgb * (light * (1.0 - _Day)), 0.0) + byDay * _Day;
+    oColor = vec4(night * light, 0.0) + byDay;
 #endif
 }
 #endif

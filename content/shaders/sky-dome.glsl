@@ -125,7 +125,7 @@ vec3 band(vec3 v)
 void main()
 {
     // A software renderer draws blocks of pixels, and those twice that lie in two cells. So no cell ends within one.
-    const float BLOCK = 16.0;
+    const float BLOCK = 4.0;
     vec2 pixel = BLOCK * ceil((aPosition.xy * 0.5 + 0.5) * uTarget.xy / BLOCK - 0.01);
     vec2 at = 2.0 * pixel * uTarget.zw - 1.0;
     vec3 inView = vec3(at.x / uProjection[0][0], at.y / uProjection[1][1], -1.0);

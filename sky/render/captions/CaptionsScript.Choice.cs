@@ -43,7 +43,7 @@ public partial class CaptionsScript
 
     /// <summary>By their numbers, in a lasting order.</summary>
     public List<int> NamedStars() => HasPhotoEnded ? [.. _given!] :
-        [.. _captions.Where(it => it.Value.CaptionedObject is Star && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
+        [.. _captions.Where(it => it.Value is { IsHidden: false, CaptionedObject: Star } && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
             .Select(static it => it.Value.CaptionedObject.id).Order()];
 
     /// <summary>Stars lose the names that they have kept. These have theirs from now on, besides those that the view chooses itself.</summary>
@@ -135,7 +135,7 @@ public partial class CaptionsScript
                 continue;
             if (solar.IsPoint && !StarlikePoint.IsSeen(solar.solarObject, viewer))
                 continue;
-            if (view.Holds(DirectionOf(solar.solarObject), OffsetByPixelSize(viewer, solar.solarObject, size)))
+            if (view.Holds(DirectionOf(solar.solarObject), OffsetBySize(viewer, solar.solarObject, size)))
                 Want(solar.solarObject, Wanted);
         }
 
@@ -226,8 +226,11 @@ public partial class CaptionsScript
             if (body == null || body == obj)
                 return false;
             var (place, radius) = (body.GetPosition(jd, navigator), viewer.SurfaceRadius(body, jd));
+
+            // The Moon and the Sun may be drawn larger than they are. Whose light reaches out from behind them then isn't hidden.
+            var hiding = Math.Max(body.Radius, radius * (1 - (viewer.PixelSize(obj, jd) / viewer.PixelSize(body, jd))));
             var end = obj is SolarObject ? obj.GetPosition(jd, navigator) : viewer.Position + (Farthest * obj.GetDirection(viewer, jd, navigator));
-            return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, end) < radius;
+            return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, end) < hiding;
         }
     }
 }

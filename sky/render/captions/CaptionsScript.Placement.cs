@@ -74,7 +74,7 @@ public partial class CaptionsScript
             var isSelected = caption.CaptionedObject.IsEqualTo(selected);
             var half = caption.HalfOf(isSelected);
             var side = caption.Depth <= 0 || (!isSelected && !HasSomethingToName(caption.CaptionedObject, viewer, navigator)) ? CaptionSide.None
-                : _places.Find(caption.Beside, half, caption.IsHidden || isPhoto ? CaptionSide.None : caption.Side, isSelected);
+                : _places.Find(caption.Beside, half, caption.BaseAlpha <= 0 || isPhoto ? CaptionSide.None : caption.Side, isSelected);
             if (side != CaptionSide.None && !isPhoto)
                 caption.Side = side;
 
@@ -87,9 +87,7 @@ public partial class CaptionsScript
             caption.ScreenPosAlphaMultiplier = isSelected ? 1 : EdgeFade(new(caption.Center.X, caption.Center.Y));
             caption.IsHidden = side == CaptionSide.None || (!isSelected && IsWrittenOver(caption));
             if (!caption.IsHidden)
-                _places.Add(caption.Beside, caption.Beside.Middle(side, half), half);
-            else if (caption.Depth > 0)
-                _want[Hash(caption.CaptionedObject)] = Unwanted;
+                _places.Add(caption.Beside, caption.Beside.Middle(side, half), half, isSelected);
         }
         if (mark.Z > 0)
             KeepMarkOffName(selected!, new(mark.X, mark.Y));

@@ -61,7 +61,7 @@ public sealed class Crosshairs : Control
         foreach (var line in Lines)
             line.colorTag = tag;
         UpdateSize();
-        UIUtils.ColorizeRecursively(SceneObject, Styles.Instance.ColorByKey);
+        UIUtils.ColorizeRecursively(SceneObject, ToolTone.ByKey);
     }
 
     public void UpdateSize()

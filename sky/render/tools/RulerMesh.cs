@@ -33,7 +33,7 @@ public sealed class RulerMesh : ColorizedLineMesh
         SetLineWidth(LineWidth * Utils.PixelScale(0));
     }
 
-    public void UpdateColor() => SetColor(Styles.Instance.ColorByKey("rulerColor"));
+    public void UpdateColor() => SetColor(ToolTone.ByKey("rulerColor"));
 
     public void SetMeshAlpha(float alpha)
     {

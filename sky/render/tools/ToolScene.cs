@@ -55,6 +55,6 @@ internal static class ToolScene
     }
 
     private static SpriteText AddLabel(SceneObject parent, string name, string colorTag) => new SceneObject(name, parent).Add<SpriteText>(it =>
-        (it.font, it.IsSimple, it.horizontalAlignment, it.colorTag, it.characterSizeTag) =
-            (InterfaceFonts.Regular, true, HorizontalAlignment.Center, colorTag, "SkyNameSize"));
+        (it.font, it.TextMaterial, it.IsSimple, it.horizontalAlignment, it.colorTag, it.characterSizeTag) =
+            (InterfaceFonts.Regular, Resources.Load<Material>("Materials/Caption"), true, HorizontalAlignment.Center, colorTag, "SkyNameSize"));
 }

@@ -8,6 +8,7 @@ public sealed class ToolsController : Control
     private ISkySettings? _settings;
     private ICaptureScreenshotManager? _captureScreenshotManager;
     private bool _toolsDisabled;
+    private (((float, float), (float, float)), bool) _tone;
 
     public Telrad Telrad { get; set; } = null!;
     public Ruler Ruler { get; set; } = null!;
@@ -87,15 +88,25 @@ public sealed class ToolsController : Control
         this.FollowSkyScale();
         if (Crosshairs.IsRunning)
             Crosshairs.SetText(_settings.CenterCoordinates.Value, _settings.SelectedTool.Value, Telrad.Diameter(2), 2 * (float)Ruler.Radius(2));
-        if (Crosshairs.IsRunning || Ruler.IsRunning)
-            Layout(null);
+        if (!Crosshairs.IsRunning && !Ruler.IsRunning)
+            return;
+        if (_tone != ToolTone.Now)
+            UpdateColor();
+        Layout(null);
     }
 
     private void UpdateStyle()
     {
         Telrad.UpdateColor();
-        Ruler.UpdateColor();
-        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        UpdateColor();
+        UIUtils.ChangeFontRecursively(SceneObject, Styles.Instance.FontSizeByKey);
         Layout(null);
+    }
+
+    private void UpdateColor()
+    {
+        _tone = ToolTone.Now;
+        Ruler.UpdateColor();
+        UIUtils.ColorizeRecursively(SceneObject, ToolTone.ByKey);
     }
 }

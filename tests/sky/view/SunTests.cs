@@ -48,6 +48,26 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         Assert.True(Light(picture, new(radius * 1.25f, 0)) > far + 0.4f, "no corona");
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void The_first_ray_after_an_eclipse_doesnt_darken_the_sky(float field)
+    {
+        var sky = Open("2017-08-21 18:26:30", field, Kentucky);
+        AwaitMoon(sky);
+        var before = SkyLight();
+        sky.Core.TimeProvider.Jd += 1 / 1440.0;
+        sky.Stage.Step(2);
+        sky.Save($"eclipse-ray-{field}");
+        Assert.InRange(SkyLight(), before * 0.8f, 1);
+
+        float SkyLight()
+        {
+            using var picture = sky.Stage.Picture();
+            return Light(picture, new(-500, 300));
+        }
+    }
+
     /// <summary>The Moon's pictures come some frames later, and it fades in.</summary>
     [Fact]
     public void A_jump_into_totality_shows_no_whole_Sun()

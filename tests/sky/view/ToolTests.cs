@@ -69,6 +69,22 @@ public sealed class ToolTests : IClassFixture<SharedSky>, IDisposable
         }
     }
 
+    /// <summary>Like the names: dark before the sky, light before the ground.</summary>
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(-30, false)]
+    public void By_day_the_tools_have_the_tone_of_the_names(float altitude, bool isDark)
+    {
+        _sky.Core.TimeProvider.Jd = 2460688;
+        _sky.Look(150, altitude);
+        _sky.Settings.SelectedTool.Value = SelectedToolType.Ruler;
+        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.AltAzm;
+        _sky.Stage.Step(90);
+        _sky.Save($"tools-by-day-{altitude}");
+        var (crosshairs, ruler) = (SceneObject.FindAny<Crosshairs>()!, SceneObject.FindAny<Ruler>()!);
+        Assert.All([crosshairs.Coordinates.color, crosshairs.Lines[0].color, ruler.Radiuses[0].color], color => Assert.Equal(isDark, color.B < 0.3f));
+    }
+
     [Fact]
     public void Crosshairs_read_the_place_of_Mars()
     {
