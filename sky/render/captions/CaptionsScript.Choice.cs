@@ -27,6 +27,7 @@ public partial class CaptionsScript
     // What the naked eye sees, then the others, the largest first; the brightest first.
     private (DeepSpaceObject Object, Vector3 Direction)[] _dsoObjects = [];
     private (Star Object, Vector3 Direction)[] _starObjects = [];
+    private CloseStars _closeStars = new([]);
     private (Constellation Object, Vector3 Direction)[] _constellations = [];
     private readonly Dictionary<Constellation, Vector3D> _constellationNames = [];
 
@@ -58,6 +59,7 @@ public partial class CaptionsScript
         _dsoObjects = WithoutNamesakes(
             Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter));
         _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
+        _closeStars = new(_starObjects);
         var names = new ConstellationNames(_starObjects.Select(static star => star.Object));
         _constellationNames.Clear();
         foreach (var constellation in _objects!.SkyObjects<Constellation>(SkyObjectType.Constellation))
@@ -111,7 +113,7 @@ public partial class CaptionsScript
             }
 
             // A star keeps its name until another one needs the room.
-            var stays = isOn && known is Star && _previousWant.GetValueOrDefault(key) != Chosen && _given == null;
+            var stays = isOn && known is Star star && _closeStars.IsApart(star, viewer) && _previousWant.GetValueOrDefault(key) != Chosen && _given == null;
             Want(known, stays ? Wanted : Unwanted);
         }
         if (!isOn)
@@ -156,7 +158,7 @@ public partial class CaptionsScript
             // All that follow are fainter.
             if (!IsLargeEnough(star))
                 break;
-            if (!view.Holds(direction, _usualOffset))
+            if (!view.Holds(direction, _usualOffset) || !_closeStars.IsApart(star, viewer))
                 continue;
             Want(star, Wanted);
             if (star.magnitude > CaptionRank.BrightStar && ++found == MostNew)
