@@ -57,15 +57,12 @@ internal static class NamesBench
             {
                 view.Show((double)i / FramesOfMotion, Frame);
                 sky.Stage.Step(1, Frame);
-                faults.UnionWith(reader.Moving());
+                Note(reader.Moving());
             }
             Rest(1);
         }
         if (faults.Count > 0 && Environment.GetEnvironmentVariable("TELL") != null)
-        {
-            sky.Save($"names-{number}");
             Console.WriteLine($"  {number}: {string.Join("; ", faults.Select(static it => $"{it.Item2} {it.Item1}"))} ({view})");
-        }
         return (faults, reader.Names);
 
         void Rest(double share)
@@ -75,7 +72,16 @@ internal static class NamesBench
                 view.Show(share, 0);
                 sky.Stage.Step(1, LongFrame);
             }
-            faults.UnionWith(reader.AtRest());
+            Note(reader.AtRest());
+        }
+
+        // The picture shows the moment.
+        void Note(IEnumerable<(string, string)> found)
+        {
+            var before = faults.Count;
+            faults.UnionWith(found);
+            if (faults.Count > before)
+                sky.Save($"names-{number}-{faults.Count}");
         }
     }
 

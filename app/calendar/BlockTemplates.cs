@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>What the calendar tells about a day: the Moon with its facts, and the light in two kinds of chart.</summary>
 internal static class BlockTemplates
 {
-    private const float Side = 20, Caption = 16, Line = 20, ArrowSize = 16;
+    private const float Side = 20, Caption = 16, Line = 20, ArrowSize = 16, SmallestCaption = 10;
 
     [Resource("Templates/Calendar/MoonBlock")]
     private static void MoonBlock(SceneObject root) => root.Add<MoonCalendarBlock>(block =>
@@ -117,8 +117,8 @@ internal static class BlockTemplates
         {
             var column = i;
             table.AddText(titles[i], $"%%CALENDAR_VISIBILITY_{titles[i]}_TWILIGHT_TITLE%%", "SecondaryTextColor", "CaptionSize", text =>
-                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment) =
-                    ([RATIO, MAX_SIDE], new(1, Caption), new(column, 0), new(0, 32), HorizontalAlignment.Center));
+                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
+                    ([RATIO, MAX_SIDE], new(1, Caption), new(column, 0), new(0, 32), HorizontalAlignment.Center, SmallestCaption));
             periods[i] = AddPeriod(table, "period", false);
             (periods[i].BorderMin, periods[i].BorderMax) = (default, new(0, 32 + Caption + 4));
         }
@@ -139,6 +139,7 @@ internal static class BlockTemplates
         {
             Place(text, isRight, Caption);
             text.horizontalAlignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
+            text.MinCharacterSize = SmallestCaption;
         });
 
     private static MoonTextBlockWithoutIcon AddFact(SceneObject parent, string name, bool isRight)
@@ -146,7 +147,7 @@ internal static class BlockTemplates
         var home = new SceneObject(name, parent);
         var alignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
         var caption = home.AddText("name", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment, 10));
+            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment, SmallestCaption));
         var value = home.AddText("value", "", before: text =>
             (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, Line), new(0, Caption), alignment, 11));

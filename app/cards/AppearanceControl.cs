@@ -46,7 +46,7 @@ public sealed class AppearanceControl : Control
             return;
         }
 
-        var localPrefix = Localization.Localize("LOCAL_TIME") + " ";
+        var localPrefix = Localization.Localize("LOCAL_TIME") + FormatUtils.WordSeparator;
         Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, isHere: true);
         if (peak != null)
             Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), EventTimeNames.Peak);

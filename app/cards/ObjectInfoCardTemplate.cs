@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The card of an object, and the view of it in space.</summary>
 internal static class ObjectInfoCardTemplate
 {
-    private const float Margin = CardParts.Margin, Star = 40, SecondRow = 36, FootHeight = 60, MessageHeight = 48;
+    private const float Margin = CardParts.Margin, Star = 40, SecondRow = 36, FootHeight = 60, MessageHeight = 68;
 
     [Resource("Templates/Panels/ObjectInfoCard")]
     [Resource("Templates/Interface/Menu/ObjectInfoCard")]

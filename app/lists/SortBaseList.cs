@@ -49,10 +49,10 @@ public abstract partial class SortBaseList : ListControl
     /// <summary>The one that the rows are in.</summary>
     protected SortingType _sortingType { get; private set; }
 
-    /// <summary>The moment that the panel shows.</summary>
+    /// <summary>The moment that the panel shows: what the rows tell holds for it, and their order.</summary>
     protected SkyParams _currentParam { get; set; }
 
-    /// <summary>The moment from which the list counts.</summary>
+    /// <summary>The moment from which days are named.</summary>
     protected SkyParams _nowParam { get; private set; }
     protected IFavoritesProvider? _favoritesProvider { get; private set; }
     protected ISkyObjectsInfoProvider? _skyObjectsInfoProvider { get; private set; }
@@ -135,7 +135,7 @@ public abstract partial class SortBaseList : ListControl
     {
         Stop(_sorting);
         _sorting = null;
-        var order = new ListOrder(_listSortingProvider!, [.. _items], GetSortingType(sortingType), _nowParam, MagnitudeParam);
+        var order = new ListOrder(_listSortingProvider!, [.. _items], GetSortingType(sortingType), _currentParam, MagnitudeParam);
         if (!IsRunning || (_items.Count <= LongestAtOnce && order.Prepare(SecondsAtOnce)))
         {
             order.Prepare();
@@ -146,7 +146,7 @@ public abstract partial class SortBaseList : ListControl
     }
 
     /// <summary>The moment at which the magnitude of an item counts.</summary>
-    protected virtual SkyParams MagnitudeParam(SearchItem item) => _nowParam;
+    protected virtual SkyParams MagnitudeParam(SearchItem item) => _currentParam;
 
     protected override void OnUpdate()
     {

@@ -111,8 +111,8 @@ public sealed class LocationList : ListControl
         foreach (var other in _locations)
             if (other.Name == city.Name && other.Country == city.Country && other != city)
                 (isAlone, isAloneInRegion) = (false, isAloneInRegion && other.Region != city.Region);
-        return isAlone ? country : region == null ? $"{country}, {city.ToString(false)}"
-            : isAloneInRegion ? $"{region}, {country}" : $"{region}, {country}, {city.ToString(false)}";
+        return string.Join(FormatUtils.PartSeparator, (string[])(isAlone ? [country] : region == null ? [country, city.ToString(false)]
+            : isAloneInRegion ? [region, country] : [region, country, city.ToString(false)]));
     }
 
     private void Mark(ListItem row, Location city)

@@ -16,6 +16,13 @@ public partial class ObjectCellTextsControl
         _ => GetPrefixComment(),
     };
 
+    /// <summary>Of several names those that have room: half a number is another one.</summary>
+    private void ShortenComment()
+    {
+        while (!commentText.Fits(commentText.Text, Width) && commentText.Text.LastIndexOf(", ", StringComparison.Ordinal) is > 0 and var end)
+            commentText.Text = commentText.Text[..end];
+    }
+
     /// <summary>After the words of the list.</summary>
     private string GetCustomComment(SkyObject skyObject, string comment)
     {

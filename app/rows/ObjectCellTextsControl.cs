@@ -65,6 +65,7 @@ public partial class ObjectCellTextsControl : Control
 
         // Sizes and colours first: what follows measures the texts.
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        ShortenComment();
         UpdateTimeText();
         SetTextBorders();
     }

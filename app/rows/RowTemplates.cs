@@ -8,9 +8,7 @@ namespace Ostrel.NoctovaPro;
 internal static class RowTemplates
 {
     // Points, from the edges of the row.
-    private const float IconLeft = 20, IconSize = 56, TextLeft = 92, TargetRight = 12, TargetSize = 40, MarkSize = 18, MarkGap = 4, MarkSpace = 16;
-    private const float MarksRight = TargetRight + TargetSize + MarkSpace, TextRight = MarksRight + (3 * (MarkSize + MarkGap)) + 4;
-    private const float StarWidth = 72, Height = 80, LineHeight = 16;
+    private const float IconLeft = 20, IconSize = 56, StarWidth = 72, Height = 80, LineHeight = 16;
 
     /// <summary>In front of the row's own button.</summary>
     private const float Front = -1;
@@ -19,13 +17,14 @@ internal static class RowTemplates
     private static void ObjectCell(SceneObject root) => root.Add<ObjectCell>(cell =>
     {
         var (swipe, content) = AddSwipe(root);
-        (cell.FavoriteCell, cell.cellFrameButton) = (swipe, AddFrame(content));
-        cell.skyObjectIcon = AddIconRoom<Sprite>(content, icon =>
+        (cell.FavoriteCell, cell.cellFrameButton) = (swipe, AddFrame(content.SceneObject));
+        cell.skyObjectIcon = AddIconRoom<Sprite>(content.SceneObject, icon =>
         {
             icon.material = Resources.Load<Material>("Materials/Interface/picture");
             icon.colorTag = "PictureColor";
         });
-        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon, cell.targetButton) = AddMarks(content);
+        AddMarks(content);
+        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon, cell.targetButton) = (content.Eye, content.Binoculars, content.Telescope, content.Target);
         cell.textsControl = AddTexts<ObjectCellTextsControl>(content, texts =>
         {
             var home = texts.SceneObject;
@@ -34,7 +33,7 @@ internal static class RowTemplates
             texts.commentText.RichText = true;
             (texts.firstBorder, texts.secondBorder, texts.thirdBorder, texts.fourthBorder) = (new(12, 12), new(29, 29), new(50, 50), new(52, 69));
         });
-        cell.separator = AddSeparator(content);
+        cell.separator = AddSeparator(content.SceneObject);
         SetRow(cell);
     });
 
@@ -42,9 +41,10 @@ internal static class RowTemplates
     private static void EventCell(SceneObject root) => root.Add<EventCell>(cell =>
     {
         var (swipe, content) = AddSwipe(root);
-        (cell.FavoriteCell, cell.content, cell.cellFrameButton) = (swipe, swipe.content, AddFrame(content));
-        cell.calendarEventIcon = AddIconRoom<CompositeIcon>(content, icon => icon.componentTemplate = Resources.Load<Template>("Templates/Rows/IconPart"));
-        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon, cell.targetButton) = AddMarks(content);
+        (cell.FavoriteCell, cell.content, cell.cellFrameButton) = (swipe, swipe.content, AddFrame(content.SceneObject));
+        cell.calendarEventIcon = AddIconRoom<CompositeIcon>(content.SceneObject, icon => icon.componentTemplate = Resources.Load<Template>("Templates/Rows/IconPart"));
+        AddMarks(content);
+        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon, cell.targetButton) = (content.Eye, content.Binoculars, content.Telescope, content.Target);
         cell.textsControl = AddTexts<EventCellTextsControl>(content, texts =>
         {
             var home = texts.SceneObject;
@@ -52,7 +52,7 @@ internal static class RowTemplates
                 (AddName(home), AddSmallLine(home, "objects"), AddSmallLine(home, "comment"), AddPhrase(home));
             (texts.firstBorder, texts.secondBorder, texts.thirdBorder, texts.fourthBorder) = (new(12, 12), new(33, 33), new(52, 52), new(52, 69));
         });
-        cell.separator = AddSeparator(content);
+        cell.separator = AddSeparator(content.SceneObject);
         SetRow(cell);
     });
 
@@ -105,17 +105,17 @@ internal static class RowTemplates
     private static void SetRow(Control row) => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
 
     /// <summary>The star stands beside the row and comes in with it.</summary>
-    private static (FavoriteCell Swipe, SceneObject Content) AddSwipe(SceneObject root)
+    private static (FavoriteCell Swipe, RowContent Content) AddSwipe(SceneObject root)
     {
         var swipe = root.AddFilling<FavoriteCell>("swipe", it => (it.MouseControl, it.leftLimit) = (true, StarWidth));
-        var content = swipe.SceneObject.AddFilling<Control>("content");
+        var content = swipe.SceneObject.AddFilling<RowContent>("content");
         var star = new SceneObject("star", content.SceneObject) { LocalPosition = new(0, 0, Front) };
         star.AddIcon("off", "star", "SecondaryTextColor");
         var lit = star.AddIcon("on", "star-on", "AccentColor");
         (swipe.content, swipe.iconOn) = (content, lit);
         swipe.button = star.Add<Button>(button =>
             (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, BOTH_SIDE], new(StarWidth, 0), new(-StarWidth, 0), true));
-        return (swipe, content.SceneObject);
+        return (swipe, content);
     }
 
     /// <summary>Makes a button of the whole row.</summary>
@@ -137,26 +137,26 @@ internal static class RowTemplates
         before(icon);
     });
 
-    private static (Sprite Eye, Sprite Binoculars, Sprite Telescope, Button Target) AddMarks(SceneObject parent)
+    private static void AddMarks(RowContent content)
     {
-        var target = new SceneObject("target", parent) { LocalPosition = new(0, 0, Front) };
+        var target = new SceneObject("target", content.SceneObject) { LocalPosition = new(0, 0, Front) };
         foreach (var (look, color) in new[] { ("normal", "IconColor"), ("pressed", "AccentPressedColor") })
             target.AddFilling<Control>(look).SceneObject.AddIcon("icon", "view-in-sky", color);
-        return (Mark("eye", 2), Mark("binoculars", 1), Mark("telescope", 0), target.Add<Button>(button =>
-            (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, CENTER], new(TargetSize), new(TargetRight, 0), true)));
+        (content.Eye, content.Binoculars, content.Telescope) = (Mark("eye"), Mark("binoculars"), Mark("telescope"));
+        content.Target = target.Add<Button>(static button => button.MouseControl = true);
 
-        Sprite Mark(string icon, int fromRight) => parent.AddIcon(icon, icon, "ObjectCellIconOffColor", MarkSize, mark =>
-            (mark.Anchor, mark.BorderMax) = ([MAX_SIDE, CENTER], new(MarksRight + (fromRight * (MarkSize + MarkGap)), 0)));
+        Sprite Mark(string icon) => content.SceneObject.AddIcon(icon, icon, "ObjectCellIconOffColor");
     }
 
-    private static T AddTexts<T>(SceneObject parent, Action<T> before) where T : Control, new()
+    private static T AddTexts<T>(RowContent content, Action<T> before) where T : Control, new()
     {
-        var home = new SceneObject("texts", parent) { LocalPosition = new(0, 0, Front) };
-        return home.Add<T>(texts =>
+        var texts = new SceneObject("texts", content.SceneObject) { LocalPosition = new(0, 0, Front) }.Add<T>(texts =>
         {
-            (texts.Anchor, texts.BorderMin, texts.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(TextLeft, 0), new(TextRight, 0));
+            texts.Anchor = [BOTH_SIDE, BOTH_SIDE];
             before(texts);
         });
+        content.Texts = texts;
+        return texts;
     }
 
     private static SpriteText AddName(SceneObject parent)
@@ -188,7 +188,7 @@ internal static class RowTemplates
     private static Sprite AddSeparator(SceneObject parent) => new SceneObject("separator", parent).Add<Sprite>(line =>
     {
         line.ShowPlain();
-        (line.Anchor, line.DesignSize, line.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 1), new(TextLeft, 0));
+        (line.Anchor, line.DesignSize, line.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 1), new(RowContent.TextLeft, 0));
         (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
     });
 }

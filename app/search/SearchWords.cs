@@ -47,7 +47,8 @@ internal static class SearchWords
     {
         // Ours is no satellite to anybody.
         PlanetSolarObject { id: Moon or Pluto } => [],
-        PlanetSolarObject { IsMoon: true } => ["PlanetMoon"],
+        // Where "moon" is the name of ours too, only the planet's name before it tells that its own are meant.
+        PlanetSolarObject { IsMoon: true } moon => ["PlanetMoon", "MoonOf" + moon.ParentName(AstroConstants.J2000)],
         Constellation { IsAsterism: true } => ["Asterism"],
         DeepSpaceObject its => ["DeepSpace", its.DeepSpaceType.ToString(), its.GlobalObjectType.ToString()],
         _ => [one.type.ToString()],

@@ -34,7 +34,7 @@ internal static class TableTemplates
         SetText(text, "TextColor", MAX_SIDE, HorizontalAlignment.Right);
 
         // In a narrow column it shrinks rather than wrap.
-        text.MinCharacterSize = 11;
+        text.MinCharacterSize = 9;
     });
 
     [Resource("Templates/Rows/FigureHeader")]

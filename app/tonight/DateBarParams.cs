@@ -10,6 +10,7 @@ public class DateBarParams : Control
     private DisplayedObjects? _shownObjects;
     private SkyParams _night;
     private bool _neeedLayout = true;
+    private float _summaryRoom;
 
     public DateBarLine? location { get; set; }
     public DateBarIcons? displayedObjectsIcons { get; set; }
@@ -74,6 +75,12 @@ public class DateBarParams : Control
     public override void OnLayout()
     {
         base.OnLayout();
+        if (summary != null && _summaryRoom != Size(true).X - summary.BorderMin.X - summary.BorderMax.X)
+        {
+            _summaryRoom = Size(true).X - summary.BorderMin.X - summary.BorderMax.X;
+            WriteSummary();
+        }
+
         if (direction != null)
             direction.DesignSize = direction.DesignSize with { X = direction.ActiveControl?.DesignSize.X ?? 0 };
         if (displayedObjectsIcons != null)
@@ -107,23 +114,30 @@ public class DateBarParams : Control
     {
         if (summary == null || _shownParams is not { } asked)
             return;
+        var place = asked.Location?.Name is { Length: > 0 } name ? name : NameOf(asked.Location);
+        var limit = Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE")
+            .Replace("%{RT_MAGNITUDE}", FormatUtils.FormatMagnitude(asked.Magnitude), StringComparison.Ordinal);
         var parts = new List<string>
         {
-            asked.Location?.Name is { Length: > 0 } name ? name : NameOf(asked.Location),
+            place,
             asked.TimeInterval switch
             {
                 VisibleTonightTimeInterval.OneDay => NameOfNight(),
                 VisibleTonightTimeInterval.ThreeDays => Localization.Localize("TONIGHT_SUMMARY_THREE_DAYS"),
                 _ => Localization.Localize("TONIGHT_SUMMARY_WEEK"),
             },
-            Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE")
-                .Replace("%{RT_MAGNITUDE}", FormatUtils.FormatMagnitude(asked.Magnitude), StringComparison.Ordinal),
+            limit,
         };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
         if (_shownObjects?.Only is { } kind)
             parts.Add(Localization.Localize("TONIGHT_ONLY_" + kind));
-        summary.Text = string.Join(FormatUtils.ListSeparator, parts);
+
+        // Without room for all, what the sheet below tells too makes way for what sets this list apart.
+        foreach (var spare in (ReadOnlySpan<string>)[limit, place])
+            if (_summaryRoom > 0 && !summary.Fits(string.Join(FormatUtils.PartSeparator, parts), _summaryRoom))
+                parts.Remove(spare);
+        summary.Text = string.Join(FormatUtils.PartSeparator, parts);
     }
 
     private string NameOfNight()

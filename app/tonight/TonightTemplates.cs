@@ -75,7 +75,7 @@ internal static class TonightTemplates
         var home = new SceneObject("settings", room);
         var name = title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
             (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE],
-                new(0, PanelParts.TitleRow), new(Margin, 0), default, 14));
+                new(0, PanelParts.TitleRow), new(Margin, 0), default, 12));
         var date = Resources.Load<Template>("Templates/Tonight/DateBar")!.Create(home).Get<DateBar>()!;
         (date.Anchor, date.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Target + 12, (PanelParts.TitleRow - Target) / 2));
 

@@ -74,7 +74,7 @@ public sealed class VisibleTonightController : Component
             for (var left = _viewState.VisibleTonightParams!.TimeIntervalJd; left > 0; left--)
             {
                 var dusk = SkyObjectCalculator.GetTodaySetTime(sun, night, _navigator, Zone);
-                foreach (var jd in (ReadOnlySpan<double>)[SunriseAfter(night) is > 0 and var rise ? rise : night + 1, dusk > 0 ? dusk : night])
+                foreach (var jd in (ReadOnlySpan<double>)[EndOf(night), dusk > 0 ? dusk : night])
                     if (satellite.PlaceKnown(jd) != Known.Well)
                         return new(CalendarEventType.AboveHorizon, jd, jd, [station]) { Magnitude = float.MaxValue };
                 night = TimeUtils.StartOfNextDay(night, Zone);
@@ -90,8 +90,8 @@ public sealed class VisibleTonightController : Component
     /// <summary>The same of the night that is under way or comes next.</summary>
     public double Tonight => NightOf(TimeUtils.GetNowJD());
 
-    /// <summary>When the next night takes the place of tonight: at its sunrise, and where there is none, at midnight.</summary>
-    public double EndOfTonight => SunriseAfter(Tonight) is > 0 and var rise ? rise : TimeUtils.StartOfNextDay(Tonight, Zone);
+    /// <summary>When the next night takes the place of tonight.</summary>
+    public double EndOfTonight => EndOf(Tonight);
 
     public (SkyParams Min, SkyParams Max) JdRange =>
         (new(_viewState!.TimeProvider!.MinJd, CurrentParams), new(_viewState.TimeProvider.MaxJd, CurrentParams));
@@ -99,9 +99,8 @@ public sealed class VisibleTonightController : Component
 
     private AstronomyTimeZoneInfo Zone => CurrentParams.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 
-    /// <summary>On the day after; 0 without one.</summary>
-    private double SunriseAfter(double night) => _navigator != null && _objects?.Sun is { } sun
-        ? SkyObjectCalculator.GetTodayRiseTime(sun, TimeUtils.StartOfNextDay(night, Zone), _navigator, Zone) : 0;
+    private double EndOf(double night) =>
+        _navigator != null && _objects?.Sun is { } sun ? LocalNight.End(night, Zone, sun, _navigator) : TimeUtils.StartOfNextDay(night, Zone);
 
     private double NightOf(double jd) =>
         _navigator != null && _objects?.Sun is { } sun ? LocalNight.Of(jd, Zone, sun, _navigator) : TimeUtils.StartOfDay(jd, Zone);
@@ -195,8 +194,7 @@ public sealed class VisibleTonightController : Component
     {
         if (_navigator == null || _objects?.Sun == null)
             return;
-        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, SunriseAfter(StartOfDay.Jd) is > 0 and var rise
-            ? ((rise - StartOfDay.Jd) * 24) + 1 : 24,
+        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, Math.Max(24, ((EndOf(StartOfDay.Jd) - StartOfDay.Jd) * 24) + 1),
             (int)_viewState!.VisibleTonightParams!.TimeIntervalJd);
     }
 

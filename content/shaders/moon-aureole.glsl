@@ -30,7 +30,7 @@ void main()
     float limb = 1.0 - length(disc);
     float day = smoothstep(-soft, soft, along - terminator);
 
-    // The ground outshines it, the more the fuller the Moon is. Its night stays darker than the sky beside it, or a crescent would lose its form.
+    // The ground outshines it, the more the fuller the Moon is. Its night stays a trace darker than the sky beside it: a crescent keeps its form, and no black ball stands in the glow.
     float ground = 0.9 * smoothstep(0.0, 2.0 * soft, limb) * day * _Face * (0.5 - 0.5 * _Phase.z), night = smoothstep(-soft, soft, limb) * (1.0 - day) * _Face;
 
     float r = clamp(length(at), ground * _Phase.w, 1.0);
@@ -39,7 +39,7 @@ void main()
     const float Edge = 8.0;
     glow += _Peak * (exp(-Edge * r) - exp(-Edge));
 #endif
-    vec3 light = glow * (1.0 - ground) * (1.0 - 0.5 * night) * _Color.rgb;
+    vec3 light = glow * (1.0 - ground) * (1.0 - 0.15 * night) * _Color.rgb;
     light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     oColor = vec4(light * _Color.a, 0.0);
 }

@@ -38,12 +38,15 @@
 // texture _BandTex black                the Milky Way, which lies behind the air; a narrow field has no pass of its own for it
 // matrix _Band                          the place of its band, whose middle runs round y
 // color _BandColor 0 0 0 0
-// keywords DARK                         nothing is hidden by the air: it is drawn before the stars, which costs less
-// queue 1900, blend replace if DARK
+// keywords DARK BRIGHT GROUND
+// queue 1900, blend replace if DARK, blend replace if BRIGHT
+//
+// DARK: the air hides nothing, and is drawn before the stars, which costs less. BRIGHT: it hides all. GROUND: some of that is in the picture.
 
-VARYING vec4 light;
-#ifndef DARK
-VARYING vec4 below;                      // the ground's colour, and how many pixels the horizon lies below this one
+noperspective VARYING vec4 light;
+noperspective VARYING float grain;
+#ifdef GROUND
+noperspective VARYING vec4 below;        // the ground's colour, and how many pixels the horizon lies below this one
 #endif
 
 #ifdef VERTEX
@@ -93,7 +96,7 @@ vec3 exposed(vec3 rgb, float height)
     float brightest = max(max(rgb.r, max(rgb.g, rgb.b)), 1e-6);
     float over = max(brightest - 0.79, 0.0);
     float level = mix(min(brightest, 1.0), min(brightest, 0.79) + over / (1.0 + over / 0.07), lowSun) / brightest;
-    float white = (1.0 - lowSun) * clamp((brightest - 1.0) * 8.0, 0.0, 1.0) * 0.65;
+    float white = (1.0 - lowSun) * smoothstep(0.8, 1.3, brightest) * 0.65;
     return level * mix(rgb, vec3(brightest), white) * (1.0 - vec3(0.13, 0.32, 0.1) * (sunsetRose * exp(-16.0 * height)));
 }
 
@@ -121,9 +124,14 @@ vec3 band(vec3 v)
 
 void main()
 {
-    vec3 inView = vec3(aPosition.x / uProjection[0][0], aPosition.y / uProjection[1][1], -1.0);
+    // A software renderer draws blocks of pixels, and those twice that lie in two cells. So no cell ends within one.
+    const float BLOCK = 4.0;
+    vec2 pixel = BLOCK * ceil((aPosition.xy * 0.5 + 0.5) * uTarget.xy / BLOCK - 0.01);
+    vec2 at = 2.0 * pixel * uTarget.zw - 1.0;
+    vec3 inView = vec3(at.x / uProjection[0][0], at.y / uProjection[1][1], -1.0);
     vec3 v = normalize(inView * mat3(uView) * mat3(uModel));
-    gl_Position = vec4(aPosition.xy, 0.0, 1.0);
+    gl_Position = vec4(at, 0.0, 1.0);
+    grain = dot(pixel, vec2(0.06711056, 0.00583715));
 
     float cosSun = clamp(dot(v, sunPos.xyz), -1.0, 1.0);
     float Y = lightPollutionLuminance + luminance(dot(v, moonPos.xyz), cosSun, v.y) * eclipseFactor + 0.0001;
@@ -152,23 +160,26 @@ void main()
     float dusk = 0.3 * mix(duskBlue, 0.7, eclipseNight);
     light = vec4(rgb, smoothstep(0.1 + dusk, 0.5 + dusk, max(rgb.g, rgb.b)) * brightnessScale);
     vec3 behind = _BandColor.a > 0.0 ? band(normalize(inView * mat3(uView) * mat3(_Band))) * (1.0 - light.a) : vec3(0.0);
-    light.rgb += behind;
-#ifndef DARK
+    light.rgb = min(light.rgb + behind, 1.0);
+#ifdef GROUND
     vec3 zenith = mat3(uView) * uModel[1].xyz;
     vec2 perPixel = 2.0 * uTarget.zw * zenith.xy / vec2(uProjection[0][0], uProjection[1][1]);
-    below = vec4(grounded(rgb, v.y) + behind, dot(inView, zenith) / max(length(perPixel), 1e-9));
+    below = vec4(min(grounded(rgb, v.y) + behind, 1.0), dot(inView, zenith) / max(length(perPixel), 1e-9));
 #endif
 }
 #else
 void main()
 {
     // A trace of noise, or the slow changes of dusk and night would show as steps.
-    float noise = fract(52.982919 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5;
-#ifdef DARK
-    oColor = vec4(clamp(light.rgb, 0.0, 1.0) + noise / 255.0, 1.0);
+    float noise = (fract(52.982919 * fract(grain)) - 0.5) / 255.0;
+    vec3 rgb = light.rgb + noise;
+#ifdef GROUND
+    rgb = mix(below.rgb + noise, rgb, clamp(below.a + 0.5, 0.0, 1.0));
+#endif
+#if defined(DARK) || defined(BRIGHT)
+    oColor = vec4(rgb, 1.0);
 #else
-    vec3 rgb = mix(below.rgb, light.rgb, clamp(below.a + 0.5, 0.0, 1.0));
-    oColor = clamp(vec4(rgb, light.a), 0.0, 1.0) + vec4(vec3(noise / 255.0), 0.0);
+    oColor = vec4(rgb, light.a);
 #endif
 }
 #endif

@@ -12,12 +12,17 @@
 // queue 1200, blend over, depth none
 
 VARYING vec2 uv;
+flat VARYING vec3 tint;
+flat VARYING vec3 red;                   // what each channel gives to the red light
 
 #ifdef VERTEX
 void main()
 {
     uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
     gl_Position = uMvp * vec4(aPosition, 1.0);
+    tint = _Color.rgb * (_Color.a * _Alpha * _Brightness);
+    red = tint * vec3(0.3, 0.59, 0.11) * _NightMode;
+    tint *= 1.0 - _NightMode;
 }
 #else
 void main()
@@ -27,21 +32,21 @@ void main()
 #else
     vec4 picture = texture(_MainTex, uv);
 #endif
-    float alpha = _Color.a * _Alpha;
+    vec3 light = picture.rgb * tint + vec3(dot(picture.rgb, red), 0.0, 0.0);
 #ifdef MASK
     vec3 mask = texture(_AlphaTex, uv).rgb;
-    alpha *= max(mask.r, max(mask.g, mask.b));
+    float left = max(mask.r, max(mask.g, mask.b));
+    light *= left;
+    picture.a *= left;
 #endif
-    vec3 light = picture.rgb * _Color.rgb * _Brightness;
-    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
 #if defined(ADD)
-    oColor = vec4(light * alpha, 0.0);
+    oColor = vec4(light, 0.0);
 #elif defined(COVER)
     // The mask thins the light alone, and the rim is soft.
     float whole = clamp((0.85 - 2.0 * length(uv - 0.5)) * 4.0, 0.0, 1.0);
-    oColor = vec4(light * alpha, _Color.a * _Alpha * min(_Brightness, 1.0)) * whole;
+    oColor = vec4(light, _Color.a * _Alpha * min(_Brightness, 1.0)) * whole;
 #else
-    oColor = vec4(light * alpha, picture.a * alpha);
+    oColor = vec4(light, picture.a * _Color.a * _Alpha);
 #endif
 }
 #endif

@@ -11,8 +11,14 @@ VARYING vec2 corner;
 #ifdef VERTEX
 void main()
 {
-    corner = aUv0 * 2.0 - 1.0;
-    gl_Position = uMvp * vec4(aPosition, 1.0);
+    // Farther out there is less than half a step of light, and half of all pixels.
+#ifdef ADD
+    const float SEEN = 1.0;
+#else
+    const float SEEN = 0.7;
+#endif
+    corner = (aUv0 * 2.0 - 1.0) * SEEN;
+    gl_Position = uMvp * vec4(aPosition * SEEN, 1.0);
 }
 #else
 void main()

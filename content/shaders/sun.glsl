@@ -76,7 +76,9 @@ void main()
         float unrest = mix(textureLod(_DetailTex, uv * vec2(7.0, 3.5) + vec2(0.13, 0.41), 0.0).g, textureLod(_DetailTex, uv * vec2(11.3, 5.9), 0.0).g, 0.35);
         unrest += 0.8 * (min(region, 0.7) - 0.7) + 0.03 * (cells - 0.35);
         unrest *= smoothstep(0.05, 0.1, latitude) * smoothstep(0.24, 0.17, latitude);
-        light *= 1.0 - 0.38 * smoothstep(0.55, 0.6, unrest) - 0.47 * smoothstep(0.645, 0.695, unrest);
+
+        // Light that is brought back afterwards fills them a little.
+        light *= 1.0 - (0.38 * smoothstep(0.55, 0.6, unrest) + 0.47 * smoothstep(0.645, 0.695, unrest)) * mix(0.6, 1.0, _ToneMapping);
         light += 0.25 * smoothstep(0.4, 0.56, unrest) * (1.0 - facing) * (1.0 - smoothstep(0.56, 0.6, unrest));
     }
 

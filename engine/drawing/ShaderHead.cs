@@ -152,7 +152,7 @@ internal sealed class ShaderHead
                     Replaces = words[1] == "replace";
                     break;
                 case ["blend", "replace", "if", var keyword]:
-                    ReplacesWith = Mask([keyword]);
+                    ReplacesWith |= Mask([keyword]);
                     break;
                 case ["depth", "none" or "test" or "write"]:
                     Depth = Enum.Parse<DepthUse>(words[1], ignoreCase: true);

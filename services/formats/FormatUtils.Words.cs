@@ -14,6 +14,9 @@ public static partial class FormatUtils
     /// <summary>Between the names of a list.</summary>
     public static string ListSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "、" : ", ";
 
+    /// <summary>Between parts of a line that aren't a list, as a place and its country. Chinese has another comma for lists.</summary>
+    public static string PartSeparator => Localization.activeLanguage is "zh_CN" or "zh_TW" ? "，" : ListSeparator;
+
     /// <summary>Between two words. Japanese and Chinese have no blanks.</summary>
     public static string WordSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "" : " ";
 

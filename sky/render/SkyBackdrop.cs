@@ -27,7 +27,8 @@ internal static class SkyBackdrop
     [Resource("Materials/SkyDome")]
     private static Material SkyDome()
     {
-        Shader.Find("sky-dome+DARK");
+        foreach (var variant in (string[])["sky-dome+DARK", "sky-dome+BRIGHT", "sky-dome+GROUND"])
+            Shader.Find(variant);
         return new(Shader.Find("sky-dome"));
     }
 

@@ -362,6 +362,30 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         Assert.InRange(seen, 20, 2000);
     }
 
+    /// <summary>It is shown in any case, and below the star it would lie under the bar.</summary>
+    [Fact]
+    public void The_chosen_name_comes_out_from_under_the_bar()
+    {
+        _program.Spoil();
+        _stage.Resize(500, 900);
+        _stage.Step(10);
+        var viewer = (SkyViewer)SkyCoreBase.Viewer!;
+        var star = ServiceInitializer.Require<IObjects>().SkyObjects<Star>(SkyObjectType.Star).MinBy(static one => one.magnitude)!;
+        ServiceInitializer.Require<ISelector>().Select(star);
+        var above = _main.MainButtonsBar.position.Y + (_main.MainButtonsBar.size.Y / 2) + 8;
+        for (var i = 0; i < 5; i++)
+        {
+            var off = above - viewer.WorldToScreenCenteredPoint(star.Direction).y;
+            viewer.LookAt(i == 0 ? star.Direction : (viewer.Forward - (off / 450 * viewer.Tan * viewer.Up)).normalized);
+            _stage.Step(60);
+        }
+
+        Assert.Equal(above, viewer.WorldToScreenCenteredPoint(star.Direction).y, 4.0);
+        var names = new List<SkyObjectCaption>();
+        SceneObject.FindAll(names);
+        Assert.DoesNotContain(Shown(), control => Overlap(names.Single(name => name.CaptionedObject == star), control));
+    }
+
     [Fact]
     public void The_arrow_glides_when_the_quick_settings_open()
     {

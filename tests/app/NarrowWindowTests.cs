@@ -84,7 +84,7 @@ public sealed class NarrowWindowTests : IDisposable
             {
                 if (to.X > left)
                     _faults.Add($"{where}: \"{text.DisplayString}\" reaches the marks by {to.X - left:0}");
-                if (text == row.textsControl.nameText && text.DisplayString.EndsWith("...", StringComparison.Ordinal))
+                if (text.DisplayString.EndsWith("...", StringComparison.Ordinal))
                     _faults.Add($"{where}: \"{text.Text}\" is cut");
                 foreach (var (other, otherFrom, otherTo) in lines)
                     if (other != text && Math.Min(to.Y, otherTo.Y) - Math.Max(from.Y, otherFrom.Y) > 5)

@@ -75,6 +75,27 @@ public sealed class ScreenClockTests : IDisposable
         Assert.Equal(moment, state.CurrentJd, 2 / 86400.0);
     }
 
+    [Fact]
+    public void Favourites_stand_in_the_order_of_the_times_that_they_tell()
+    {
+        var favourites = ServiceInitializer.Require<IFavoritesProvider>();
+        foreach (var planet in ServiceInitializer.Require<IObjects>().SkyObjects<SolarObject>(SkyObjectType.Planet)
+            .Where(static one => one.name is "Sun" or "Moon" or "Mercury" or "Venus" or "Mars" or "Jupiter" or "Saturn"))
+            favourites.Add(planet, null, NavigationSource.Item);
+        var here = Sky.SkyParamsProvider().Now;
+        var then = new SkyParams(here.Jd + 100, here);
+        (Sky.TimeProvider.Now, Sky.TimeProvider.Jd) = (false, then.Jd);
+        Open(new FavoritesState((then, false), NavigationSource.Menu) { SortingTab = "2" });
+        Settle();
+        var rows = new List<ObjectCell>();
+        SceneObject.FindAll(rows);
+        string[] told = [.. rows.OrderByDescending(static row => row.ScreenMiddle.Y).Select(static row => row.textsControl!.nameText.Text)];
+        Assert.Equal(ByNextTime(then), told);
+        Assert.NotEqual(ByNextTime(here), told);
+
+        string[] ByNextTime(SkyParams at) => [.. favourites.SkyObjects.OrderBy(one => NextRise.At(at, Sky.Navigator).Of(one).Jd).Select(static one => one.name!)];
+    }
+
     /// <summary>2 August 2027, a little after 9 h in London, where it is partial.</summary>
     [Fact]
     public void An_event_of_an_article_stands_at_its_own_moment()
@@ -243,14 +264,14 @@ public sealed class ScreenClockTests : IDisposable
         // On its strip it follows too. For the other half of the Earth all that can be found is made anew.
         Sky.LocationProvider.CurrentLocation = new(40, 90, 0, "Asia/Urumqi", Location.Type.User);
         Find("perseids");
-        Assert.Contains("Jul 17, 2028", Rows());
+        Assert.Matches("Jul 17.* – .*Aug 24, 2028", Rows());
         _navigation.MinimizeTopPanel();
         Settle();
         Sky.LocationProvider.CurrentLocation = new(-5, -115, 0, "Etc/GMT+8", Location.Type.User);
         _stage.Step(20);
         _navigation.MaximizeTopPanel();
         Settle();
-        Assert.Contains("Jul 17, 2028", Rows());
+        Assert.Matches("Jul 17.* – .*Aug 24, 2028", Rows());
 
         string Row(string text)
         {

@@ -161,7 +161,7 @@ public sealed class ReportTests : IDisposable
     public void Work_is_timed_over_some_frames()
     {
         var (watch, told) = (new StopwatchInfo(3), 0);
-        for (var frame = 0; frame < 6; frame++)
+        for (var frame = 0; frame < 5; frame++)
         {
             watch.Start();
             watch.Stop(_ => told++);

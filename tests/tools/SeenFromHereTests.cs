@@ -49,7 +49,7 @@ public sealed class SeenFromHereTests
         var sky = new GroundSky(AstroDate.JDtoTDB(one.StartDate), AstroDate.JDtoTDB(one.EndDate), one.Objects![^1].Number);
         Func<double, double, bool> isSeen = one.Type.IsSolarEclipse() ? (x, y) => SolarZones.Covered(sky, x, y) > 0
             : one.Type.IsLunarEclipse() ? (x, y) => LunarZones.Highest(sky, x, y, (0, sky.Steps), 1) > 0
-            : (x, y) => OccultationZones.Look(sky, x, y) is { IsInSeen: true } or { IsOutSeen: true };
+            : (x, y) => OccultationZones.Look(sky, one.Objects![^1].Number, x, y) is { IsInSeen: true } or { IsOutSeen: true };
         return (latitude, longitude) => isSeen(Mercator.X(longitude), Mercator.Y(latitude));
     }
 

@@ -41,6 +41,15 @@ public sealed class ShippedDataTests
         Assert.Equal(name, db.ExecuteScalar<string>($"SELECT t.{language} FROM Location l JOIN LocationTranslations t ON t.id = l.id WHERE l.Name = ?", city));
     }
 
+    /// <summary>Two galaxies are called Spindle. Pictures and texts are kept by these tags.</summary>
+    [Fact]
+    public void Namesakes_in_different_parts_of_the_sky_have_tags_of_their_own()
+    {
+        using var db = Open("sky_objects");
+        Assert.Empty(db.Query<City>("SELECT l10nTag AS Name FROM deepSpace GROUP BY l10nTag HAVING l10nTag IS NOT NULL AND COUNT(DISTINCT constellationId) > 1"));
+        Assert.Equal(2, db.ExecuteScalar<int>("SELECT COUNT(DISTINCT l10nTag) FROM deepSpace WHERE name = 'Spindle Galaxy'"));
+    }
+
     /// <summary>The ground model has the sea where some of them are.</summary>
     [Theory]
     [InlineData("Tromsø", 0)]
@@ -151,7 +160,7 @@ public sealed class ShippedDataTests
         Assert.True(tags.Count > 900);
         foreach (var (language, andromeda, sirius) in ((string, string, string)[])[("en", "Andromeda Galaxy", "Sirius"),
             ("de", "Andromedagalaxie", "Sirius"), ("es", "Galaxia de Andrómeda", "Sirio"),
-            ("fr", "Galaxie d'Andromède", "Sirius"), ("it", "Galassia di Andromeda", "Sirio"),
+            ("fr", "Galaxie d’Andromède", "Sirius"), ("it", "Galassia di Andromeda", "Sirio"),
             ("ja", "アンドロメダ銀河", "シリウス"), ("ko", "안드로메다은하", "시리우스"), ("nl", "Andromedanevel", "Sirius"),
             ("pt", "Galáxia de Andrômeda", "Sírio"), ("ru", "Туманность Андромеды", "Сириус"), ("zh", "仙女座星系", "天狼星"), ("zh_CN", "仙女座星系", "天狼星")])
         {

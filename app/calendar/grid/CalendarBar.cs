@@ -6,6 +6,8 @@ namespace Ostrel.NoctovaPro;
 public sealed class CalendarBar : Control
 {
     private bool _isBlocked;
+    private float _width;
+    private DateTimeFormatterStyle _style = DateTimeFormatterStyle.Long;
 
     /// <summary>-1 or 1.</summary>
     public Action<int>? PrevNextClick { get; set; }
@@ -32,22 +34,29 @@ public sealed class CalendarBar : Control
         (MinDate, MaxDate, _isBlocked) = (minDate, maxDate, false);
         UpdateDate(skyParams);
         SetDateAlpha(1);
-        PlaceArrows();
+        Fit();
     }
 
     public void UpdateDate(SkyParams skyParams)
     {
         SkyParams = skyParams;
-        dateButton.SetTitle(AstroDateFormatter.FormatYearMonth(skyParams.Date(), DateTimeFormatterStyle.Long));
+        dateButton.SetTitle(AstroDateFormatter.FormatYearMonth(skyParams.Date(), _style));
         prevButton.SetActive(MinDate.Month().CompareTo(skyParams.Month()) < 0);
         nextButton.SetActive(skyParams.Month().CompareTo(MaxDate.Month()) < 0);
     }
-
 
     /// <param name="isIdle">It would lead nowhere.</param>
     public void UpdateReset(bool isIdle) => resetButton.Enabled = !isIdle;
     public void SetDateAlpha(float alpha) => dateButton.alpha = alpha;
     public void BlockButtons(bool block) => _isBlocked = block;
+
+    public override void OnLayout()
+    {
+        if (_width == Size(inPoints: true).X || MinDate.TimeZone == null)
+            return;
+        _width = Size(inPoints: true).X;
+        Fit();
+    }
 
     protected override void OnCreate()
     {
@@ -64,6 +73,20 @@ public sealed class CalendarBar : Control
             action();
     }
 
+    /// <summary>Where the title would be cut, months have their short names.</summary>
+    private void Fit()
+    {
+        _style = DateTimeFormatterStyle.Long;
+        PlaceArrows();
+        if (_width > 0 && titleText.GetTextSizeSimple(titleText.Text).X > _width - titleText.BorderMin.X - titleText.BorderMax.X)
+        {
+            _style = DateTimeFormatterStyle.Medium;
+            PlaceArrows();
+        }
+
+        UpdateDate(SkyParams);
+    }
+
     /// <summary>The arrows stay where they are from month to month.</summary>
     private void PlaceArrows()
     {
@@ -73,7 +96,7 @@ public sealed class CalendarBar : Control
         var (date, width) = (SkyParams.Date(), 0f);
         for (var month = 1; month <= 12; month++)
         {
-            var shown = AstroDateFormatter.FormatYearMonth(new(date.year, month, 1, date.timeZone), DateTimeFormatterStyle.Long);
+            var shown = AstroDateFormatter.FormatYearMonth(new(date.year, month, 1, date.timeZone), _style);
             width = Math.Max(width, text.GetTextSizeSimple(shown).X);
         }
 

@@ -10,5 +10,5 @@ internal static class EventTimeNames
 
     /// <summary>What has days or hours all over the Earth has no exact moment.</summary>
     public static string Of(IEventInfoProvider provider, string everywhere, string moment) => provider.CurrentEvent.Type == CalendarEventType.MeteorShowerPeak
-        ? Peak : (provider.IsDayOnly || provider.CurrentEvent.Type.DependsOnPlace() ? everywhere : moment) + " ";
+        ? Peak : (provider.IsDayOnly || provider.CurrentEvent.Type.DependsOnPlace() ? everywhere : moment) + FormatUtils.WordSeparator;
 }

@@ -59,7 +59,7 @@ public abstract partial class BaseSharing
     /// <summary>Both stand in one line if there is room.</summary>
     private void JoinTopBar()
     {
-        var joined = _place.Length > 0 && _moment.Length > 0 ? $"{_place}, {_moment}" : _place + _moment;
+        var joined = _place.Length > 0 && _moment.Length > 0 ? _place + FormatUtils.PartSeparator + _moment : _place + _moment;
         var isOne = location.GetTextSizeSimple(joined).X <= LineWidth;
         (location.Text, time.Text) = isOne ? (joined, "") : (_place, _moment);
         time.BorderMax = time.BorderMax with { Y = location.DesignSize.Y };

@@ -102,7 +102,7 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         };
         (localTime.SceneObject.Active, globalTime.SceneObject.Active) = (localTime.Text.Length > 0, globalTime.Text.Length > 0);
 
-        string Phrase(DoubleRange range, string name) => Named(range, Localize(name) + " ");
+        string Phrase(DoubleRange range, string name) => Named(range, Localize(name) + FormatUtils.WordSeparator);
         string Named(DoubleRange range, string name) =>
             TimePhraseFactory.EventCardSharingPhrase(range, now, provider.IsDayOnly, name, isYearKnown: false) + ZoneOf(range);
 

@@ -16,6 +16,10 @@ void main()
 {
     uv = aUv0;
     tint = aColor;
+
+    // With the Sun in the middle all of them would lie on its disc.
+    if (aPosition.y > 0.0)
+        tint.a *= smoothstep(0.1, 0.4, length(_SunPosition.xy));
     float s = sin(_Angle);
     float c = cos(_Angle);
     vec2 corner = vec2(aNormal.x * c - aNormal.y * s, aNormal.x * s + aNormal.y * c) * aPosition.x * _Size;

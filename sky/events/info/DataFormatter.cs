@@ -34,7 +34,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     public static CalendarEventObject? GetNonMoon(IReadOnlyList<CalendarEventObject>? objs) =>
         objs?.FirstOrDefault(static it => it != CalendarEventObject.Moon);
 
-    /// <summary>One of two texts, drawn by lot.</summary>
+    /// <summary>One of two texts, drawn by lot. The second sends people out to look.</summary>
     public static string AlertDefaultBodyPrefix() => WallClock.Utc.Millisecond % 2 == 0 ? "Default0" : "Default1";
 
     public string? FormatEventObjectTitle(CalendarEvent? e, CalendarEventObject? eventObject) =>
@@ -95,7 +95,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     {
         if (e == null)
             return null;
-        var postfix = AlertTag(e.Type) ?? AlertDefaultBodyPrefix();
+        var postfix = AlertTag(e.Type) ?? (IsOnlyKnown(e.Type) ? "Default0" : AlertDefaultBodyPrefix());
         if (e.Type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach && e.Objects?.Count > 2)
             postfix += "3";
         if (e.Type == CalendarEventType.Solstice)
@@ -131,7 +131,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
             text = Localization.Localize("event_push_alert_Default0", Events);
 
         if (text.Contains(NameTag, StringComparison.Ordinal))
-            text = text.Replace(NameTag, FormatEventName(e), StringComparison.Ordinal);
+            text = text.Replace(NameTag, FormatEventFullName(e) is { Length: > 0 } sentence ? sentence : FormatEventName(e), StringComparison.Ordinal);
         if (text.Contains(TimeTag, StringComparison.Ordinal) && TimeUtils.LocalDate(Start(e), timeZoneInfo) is { } date)
             text = text.Replace(TimeTag, DateTimeFormatter.FormatTime(date, DateTimeFormatterStyle.Short), StringComparison.Ordinal);
         return text.Contains(OffsetTag, StringComparison.Ordinal) ? text.Replace(OffsetTag, FormatEventDelay(), StringComparison.Ordinal) : text;
@@ -190,6 +190,10 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
             or CalendarEventType.HybridSolarEclipse => type.ToString(),
         _ => AlertTag(type) != null ? type.ToString() : "Custom",
     };
+
+    /// <summary>Nothing looks different in the sky then.</summary>
+    private static bool IsOnlyKnown(CalendarEventType type) => type is CalendarEventType.Aphelion or CalendarEventType.SolarConjunction
+        or CalendarEventType.SuperiorSolarConjunction or CalendarEventType.InferiorSolarConjunction;
 
     private static string? AlertTag(CalendarEventType type) => type switch
     {

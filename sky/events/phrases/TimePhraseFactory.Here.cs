@@ -23,10 +23,10 @@ public static partial class TimePhraseFactory
     {
         // What a card says of them has no date.
         if (isDayKnown && (here.Covered != null || here.Moon is MoonEclipseHere.HalfShadow or MoonEclipseHere.Partial)
-            && EclipseHerePhrase(here, now, 0) is { } phrase)
+            && EclipseHerePhrase(here, now, 0, compactTag) is { } phrase)
             return phrase;
         if (here is { Best: { } greatest, Covered: { } covered })
-            return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE"), (DateTag, Day(greatest)),
+            return new(new LocalizedMessage(Template("EVENT_ITEM_PARTIAL_HERE", compactTag), (DateTag, Day(greatest)),
                 (ShareTag, Share(covered)), (TimeTag, TimeHref(0, greatest, now))).Phrase(), [new(greatest, now)]);
         switch (here.Moon)
         {
@@ -36,7 +36,7 @@ public static partial class TimePhraseFactory
                     [new(palest, now)]);
             case MoonEclipseHere.Partial:
                 var bitten = here.Bitten!.Value;
-                return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE_HOURS"), (DateTag, Day(bitten.Low)),
+                return new(new LocalizedMessage(Template("EVENT_ITEM_PARTIAL_HERE_HOURS", compactTag), (DateTag, Day(bitten.Low)),
                     (HoursTag, HoursHref(0, bitten, now, compactTag))).Phrase(), [new(bitten.Low, now), new(bitten.High, now)]);
         }
         return here.IsSeen ? EventCellDatePhrase(here.Told.Low, here.Told.High, now, false, compact, compactTag, isDayKnown)
@@ -53,10 +53,11 @@ public static partial class TimePhraseFactory
     /// <param name="here">The event at its place.</param>
     /// <param name="now">The moment that is shown.</param>
     /// <param name="link">The number of its first link.</param>
-    public static TimePhraseInfo? EclipseHerePhrase(EventHere here, SkyParams now, int link)
+    /// <param name="compactTag">The shorter wording.</param>
+    public static TimePhraseInfo? EclipseHerePhrase(EventHere here, SkyParams now, int link, bool compactTag = false)
     {
         if (here is { Best: { } greatest, Covered: { } covered })
-            return new(new LocalizedMessage(Localization.Localize("PARTIAL_HERE"), (ShareTag, Share(covered)),
+            return new(new LocalizedMessage(Template("PARTIAL_HERE", compactTag), (ShareTag, Share(covered)),
                 (TimeTag, TimeHref(link, greatest, now))).Phrase(), [new(greatest, now)]);
         if (here.Event.Type.IsSolarEclipse())
             return here.Whole is { } dark ? Hours("TOTALITY_HOURS", dark, link) : here.Ring is { } ring ? Hours("RING_HOURS", ring, link) : null;

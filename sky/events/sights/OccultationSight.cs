@@ -12,25 +12,31 @@ public readonly record struct OccultationSight(double Depth, double Vanishes, do
 {
     private const double MoonRadius = 0.272508 * 6378.137 / AstroConstants.EarthRadiusKM;
 
-    /// <summary>The Sun's height at which the sky is dark enough for a planet beside the Moon.</summary>
-    private const double Dark = -0.09;
+    private const int Venus = 2, Jupiter = 5;
 
     public bool IsInSeen => Depth > 0 && InInDark > 0;
     public bool IsOutSeen => Depth > 0 && OutInDark > 0;
 
+    /// <param name="planet">By its number in the catalogue.</param>
     /// <param name="steps">The event's length.</param>
     /// <param name="behind">How far the planet is behind the rim in a step.</param>
     /// <param name="planetHeight">By the step.</param>
     /// <param name="sunHeight">By the step.</param>
-    public static OccultationSight Of(double steps, Func<double, double> behind, Func<double, double> planetHeight, Func<double, double> sunHeight)
+    public static OccultationSight Of(int planet, double steps, Func<double, double> behind, Func<double, double> planetHeight,
+        Func<double, double> sunHeight)
     {
         var (depth, middle) = GroundSight.Greatest(0, steps, behind);
         var (vanishes, returns) = depth > 0 ? (GroundSight.Edge(middle, 0, behind), GroundSight.Edge(middle, steps, behind)) : (middle, middle);
         var (into, outOf) = (planetHeight(vanishes), planetHeight(returns));
-        return new(depth, vanishes, returns, into, outOf, Math.Min(into, Dark - sunHeight(vanishes)), Math.Min(outOf, Dark - sunHeight(returns)));
+        var dark = Dark(planet);
+        return new(depth, vanishes, returns, into, outOf, Math.Min(into, dark - sunHeight(vanishes)), Math.Min(outOf, dark - sunHeight(returns)));
     }
 
     /// <summary>How far a planet is behind the Moon's rim, in Moon radii. Both from the observer, in Earth radii of the models.</summary>
     public static double Behind(Vector3D toPlanet, Vector3D toMoon) =>
         1 - ((toPlanet.normalized - toMoon.normalized).magnitude * toMoon.magnitude / MoonRadius);
+
+    /// <summary>The Sun's height at which a planet beside the Moon comes out of the twilight: Venus does at sunset, Jupiter when the Sun is 3.5 degrees below
+    /// the horizon, the others at 6 degrees.</summary>
+    private static double Dark(int planet) => planet switch { Venus => 0, Jupiter => -0.046, _ => -0.09 };
 }

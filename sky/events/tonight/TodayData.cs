@@ -65,10 +65,10 @@ public sealed partial class TodayData
     public List<CalendarEvent>? CalendarEvents { get; set; }
     public List<CalendarEventObject>? PlanetsAboveHorizon { get; set; }
 
-    /// <summary>The present until the sunrise that ends the night, else the day's start.</summary>
+    /// <summary>The present until the sunrise or noon that ends the night, else the day's start.</summary>
     public double NowOrLocalNightJd =>
-        TimeUtils.GetNowJD() is var now && now >= _localNightJd && now < (SunNextRiseTime > _localNightJd ? SunNextRiseTime : _localNightJd + 1)
-            ? now : _localNightJd;
+        TimeUtils.GetNowJD() is var now && now >= _localNightJd
+            && now < (SunNextRiseTime > _localNightJd ? SunNextRiseTime : _localNightJd + LocalNight.NextNoon) ? now : _localNightJd;
 
     public bool NeedCalculateData => Math.Abs(_localNightJd - LocalNightJdUsedForCalculation) > SecondJd
         || (Calculator.Location is { } place && (LocationUsedForCalculation == null || !LocationHelper.AreNear(place, LocationUsedForCalculation)));

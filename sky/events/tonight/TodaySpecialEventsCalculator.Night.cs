@@ -9,25 +9,23 @@ public sealed partial class TodaySpecialEventsCalculator
     public DoubleRange SkyTodayPeriodOfInterestWholeNight() => SkyTodayPeriodOfInterest().Night ?? new(0, 0);
 
     /// <summary>
-    /// The Sun is up at both ends of the day, and down at both ends of the night. In the polar night that is one day, from midnight to midnight.
+    /// The Sun is up at both ends of the day, and down at both ends of the night. In the polar night that is one day, from noon to noon.
     /// </summary>
     public (DoubleRange? Day, DoubleRange? Night) SkyTodayPeriodOfInterest()
     {
         var (s0, r0, s1, r1) = SunTimestamps();
         var (n, now) = (TodayData.LocalNightJd, TimeUtils.GetNowJD());
-
-        // A night that ends at midnight itself would be dated by two days. What is left until the first sunrise of the year is one more.
-        var midnight = n + 1 - SecondJd;
+        var (noon, nextNoon) = (n + LocalNight.Noon, n + LocalNight.NextNoon);
 
         // After midnight it is still under way. Before sunrise the day's own night hasn't come.
-        var t = now >= Math.Max(r0, n) && now < (r1 > 0 ? r1 : n + 1) ? now : r0 > 0 ? r0 + SecondJd : n;
-        var lastNight = (s0 > 0 ? s0 : n - 1, r0);
+        var t = now >= Math.Max(r0, n) && now < (r1 > 0 ? r1 : nextNoon) ? now : r0 > 0 ? r0 + SecondJd : n;
+        var lastNight = (s0 > 0 ? s0 : noon - 1, r0);
         ((double Low, double High)? Day, (double Low, double High)? Night) period =
             r0 <= s1 && t <= r0 ? ((r0, s1), lastNight)
             : t <= r0 ? ((r0, n + 2), lastNight)
-            : t <= s1 ? ((r0 > 0 ? r0 : n, s1), (s1, s1 <= r1 ? r1 : midnight))
-            : t <= r1 ? (null, s1 > 0 ? (s1, r1) : t < midnight ? (n, midnight) : (n + 1, r1))
-            : SunAltitude(t) < 0 ? (null, (n, midnight)) : ((n, n + 2), null);
+            : t <= s1 ? ((r0 > 0 ? r0 : n, s1), (s1, s1 <= r1 ? r1 : nextNoon))
+            : t <= r1 ? (null, (s1 > 0 ? s1 : noon, r1))
+            : SunAltitude(t) < 0 ? (null, (noon, nextNoon)) : ((n, n + 2), null);
         return (Inside(period.Day, 1), Inside(period.Night, -1));
 
         DoubleRange? Inside((double Low, double High)? part, int sign) => part is { } it

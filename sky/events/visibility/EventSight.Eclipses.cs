@@ -55,7 +55,7 @@ public sealed partial class EventSight
         var (sun, moon, navigator) = (Sun, Moon, here.Navigator!);
         if (here.GetSkyObject(occultation.Objects?.Find(static it => it != CalendarEventObject.Moon)) is not SolarObject planet)
             return new(occultation, null);
-        var sight = OccultationSight.Of(Steps(occultation), step => JdOf(occultation, step) is var jd
+        var sight = OccultationSight.Of(planet.id, Steps(occultation), step => JdOf(occultation, step) is var jd
                 ? OccultationSight.Behind(Sight(planet, jd, navigator), Sight(moon, jd, navigator)) : 0,
             step => Math.Sin(double.DegreesToRadians(planet.GetCorrectedAltitude(JdOf(occultation, step), navigator))),
             step => JdOf(occultation, step) is var jd ? GroundSight.Height(Sight(sun, jd, navigator), navigator.Up(jd)) : 0);

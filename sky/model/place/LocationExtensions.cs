@@ -9,7 +9,7 @@ public static class LocationExtensions
     /// <summary>What a place is called: "Tokyo, Japan", or its coordinates with the city that is near.</summary>
     public static string FormatLocation(this Location location) => location.type switch
     {
-        Location.Type.User when location.id >= 0 => $"{location.Name}, {Localization.Localize("iso3166_" + location.Country, "iso")}",
+        Location.Type.User when location.id >= 0 => location.Name + FormatUtils.PartSeparator + Localization.Localize("iso3166_" + location.Country, "iso"),
         Location.Type.User or Location.Type.GPS => WithCity(location),
         _ => location.ToString(false),
     };

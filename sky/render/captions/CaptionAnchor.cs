@@ -22,8 +22,8 @@ internal enum CaptionSide
 /// <param name="Usual">Where its name stands if there is room. One that stands inside has no other place.</param>
 internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Away, bool IsRegion = false, CaptionSide Usual = CaptionSide.Below)
 {
-    // By this share of the larger one.
-    private const float AsLarge = 0.7f;
+    // The smaller of two lights that are one has at least this share of the larger one, and the eye sees a length in them from this share of the smaller on.
+    private const float AsLarge = 0.6f, Length = 0.3f;
 
     private static readonly Vector2[] Ways = [Vector2.Zero, -Vector2.UnitY, Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
 
@@ -33,6 +33,14 @@ internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Aw
 
     /// <summary>From a room to the object; below 0 where it covers a part of that.</summary>
     public float Gap(Vector2 middle, Vector2 half) => Vector2.Max(Vector2.Abs(Place - middle) - half, default).Length() - Rim;
+
+    /// <summary>How much nearer a room is to this than to another; below 0 where somebody would take it for that one's name.</summary>
+    /// <remarks>Two that shine into each other have no rims between them: there the names stand in the order of the middles.</remarks>
+    public float Lead(in CaptionAnchor other, Vector2 middle, Vector2 half)
+    {
+        var (lead, length) = (other.Gap(middle, half) - Gap(middle, half), Length * Math.Min(Rim, other.Rim));
+        return !IsOneWith(other) ? lead : Vector2.Distance(Place, other.Place) < length ? float.PositiveInfinity : lead + other.Rim - Rim + length;
+    }
 
     /// <summary>Two that shine into each other are one light for the eye. What is much fainter isn't: it is lost beside the other.</summary>
     public bool IsOneWith(in CaptionAnchor other) =>

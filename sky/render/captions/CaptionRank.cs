@@ -17,6 +17,9 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     /// <summary>One that everybody sees and looks for by its name: up to Saturn, and the Moon.</summary>
     private static bool IsBright(SkyObject obj) => obj is PlanetSolarObject { id: <= BodyId.Saturn or BodyId.Moon };
 
+    /// <summary>Everybody looks for it by its name, in the dusk too.</summary>
+    public static bool IsSought(SkyObject obj) => IsBright(obj) || obj is Star { magnitude: <= BrightStar };
+
     /// <summary>What of the deep sky nobody sees with the naked eye.</summary>
     public static bool NeedsTelescope(DeepSpaceObject dso) => !(dso.magnitude <= NakedEye);
 

@@ -14,7 +14,11 @@ internal static class CaptionScene
     private const float IconGap = 6;
 
     [Resource("Materials/Caption")]
-    private static Material Usual() => ForTexts("text+DAYLIGHT");
+    private static Material Usual()
+    {
+        Shader.Find("text+DAYLIGHT");
+        return ForTexts("text");
+    }
 
     [Resource("Materials/CaptionOverCamera")]
     private static Material OverCamera() => ForTexts("text+OUTLINE");

@@ -6,18 +6,20 @@ namespace Ostrel.Sky;
 // What each kind of object brings along for the placing of names: where its name may stand, how far it reaches, and whether it is bright.
 public partial class CaptionsScript
 {
-    /// <summary>Points between an object's rim and its name, and the share of its size that comes on top.</summary>
+    /// <summary>Points from an object's rim to the middle of its name, and the share of its size that comes on top: at most as much again.</summary>
     private const float AbsoluteOffset = 18;
-    private const float RelativeOffset = 0.3f;
+    private const float RelativeOffset = 0.1f;
     private const float MeteorOffset = 35;
-    private const float LeastSunOffset = 0.03f;
+
+    // Of the picture's height: the Sun outshines what is next to it.
+    private const float LeastSunOffset = 0.034f;
 
     // In diameters of the Sun, and as a share of half the picture's height.
     private const float CoronaReach = 1.2f, LowestSunName = 0.86f;
 
     /// <summary>
     /// Points across: what looks at least so large is bright. At 60 degrees these are the stars of the second magnitude, and through a telescope
-    /// the moons of Jupiter too.
+    /// the moons of Jupiter too. What everybody looks for by its name counts as bright in the dusk as well.
     /// </summary>
     private const float BrightLight = 11;
 
@@ -37,9 +39,8 @@ public partial class CaptionsScript
                 _ => new(place, float.PositiveInfinity, _usualOffset, IsRegion: true, CaptionSide.Inside),
             };
 
-        // The size counts twice, which keeps names off the large discs.
         var size = viewer.PixelSize(obj, jd);
-        var offset = (RelativeOffset * size) + OffsetByPixelSize(viewer, obj, size);
+        var offset = OffsetBySize(viewer, obj, size);
         if (obj is DeepSpaceObject dso)
             return new(place, size / 2, offset, size > Region * Utils.PixelScale(0), DSOScript.IsHeld(dso) && IsNorthUp(dso, viewer)
                 ? CaptionSide.Above : CaptionSide.Below);
@@ -56,9 +57,14 @@ public partial class CaptionsScript
     private bool IsNorthUp(DeepSpaceObject dso, IViewer viewer) =>
         QuaternionD.Conjugate(viewer.Rotation) * SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90) is var north && (north.x * _up.X) + (north.y * _up.Y) > 0;
 
-    private static float OffsetByPixelSize(IViewer viewer, SkyObject obj, float pixelSize)
+    /// <summary>From the middle of an object to that of a name below it.</summary>
+    /// <param name="viewer">The one who looks.</param>
+    /// <param name="obj">The object.</param>
+    /// <param name="size">Pixels across.</param>
+    private static float OffsetBySize(IViewer viewer, SkyObject obj, float size)
     {
-        var offset = (RelativeOffset * pixelSize) + (AbsoluteOffset * Utils.PixelScale(0));
+        var fromRim = AbsoluteOffset * Utils.PixelScale(0);
+        var offset = (size / 2) + fromRim + Math.Min(RelativeOffset * size, fromRim);
         return obj is SunSolarObject ? Math.Max(offset, LeastSunOffset * viewer.UniversalHeight) : offset;
     }
 
@@ -67,16 +73,18 @@ public partial class CaptionsScript
     {
         var (least, jd, toCamera) = (BrightLight * Utils.PixelScale(0), _timeData!.Jd, QuaternionD.Conjugate(viewer.Rotation));
         for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
-            if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, solarObject: var body } && viewer.PixelSize(body, jd) >= least
+            if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, solarObject: var body }
+                && CaptionRank.IsSought(body) is var isSought && viewer.PixelSize(body, jd) >= (isSought ? 1 : least)
+                && HasSomethingToName(body, viewer, navigator)
                 && Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place)
-                _places.AddLight(AnchorOf(body, new(place.X, place.Y), viewer, jd));
+                _places.AddLight(AnchorOf(body, new(place.X, place.Y), viewer, jd), isSought);
         if (_starsScript == null)
             return;
         var cosine = new ViewCone(viewer).Cosine;
         foreach (var (star, direction) in _starObjects.AsSpan(0, CountBright(_starsScript, least)))
             if (Vector3D.Dot(viewer.Forward, direction) > cosine && Project(toCamera * direction, viewer.Tan) is { Z: > 0 } place
                 && AnchorOf(star, new(place.X, place.Y), viewer, jd) is { Rim: > 0 } light)
-                _places.AddLight(light);
+                _places.AddLight(light, CaptionRank.IsSought(star));
     }
 
     /// <summary>Stars are sorted by their light.</summary>
@@ -87,7 +95,7 @@ public partial class CaptionsScript
         {
             var middle = (bright + faint) / 2;
             var star = _starObjects[middle].Object;
-            if (StarSize.Diameter(field.Shine(star.magnitude).Radius) >= least && field.IsNoticed(star))
+            if ((CaptionRank.IsSought(star) || StarSize.Diameter(field.Shine(star.magnitude).Radius) >= least) && field.IsNoticed(star))
                 bright = middle + 1;
             else
                 faint = middle;

@@ -27,6 +27,7 @@ public partial class CaptionsScript
     // What the naked eye sees, then the others, the largest first; the brightest first.
     private (DeepSpaceObject Object, Vector3 Direction)[] _dsoObjects = [];
     private (Star Object, Vector3 Direction)[] _starObjects = [];
+    private CloseStars _closeStars = new([]);
     private (Constellation Object, Vector3 Direction)[] _constellations = [];
     private readonly Dictionary<Constellation, Vector3D> _constellationNames = [];
 
@@ -42,7 +43,7 @@ public partial class CaptionsScript
 
     /// <summary>By their numbers, in a lasting order.</summary>
     public List<int> NamedStars() => HasPhotoEnded ? [.. _given!] :
-        [.. _captions.Where(it => it.Value.CaptionedObject is Star && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
+        [.. _captions.Where(it => it.Value is { IsHidden: false, CaptionedObject: Star } && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
             .Select(static it => it.Value.CaptionedObject.id).Order()];
 
     /// <summary>Stars lose the names that they have kept. These have theirs from now on, besides those that the view chooses itself.</summary>
@@ -55,8 +56,10 @@ public partial class CaptionsScript
     private void PrepareLists()
     {
         _areListsOld = false;
-        _dsoObjects = Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter);
+        _dsoObjects = WithoutNamesakes(
+            Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter));
         _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
+        _closeStars = new(_starObjects);
         var names = new ConstellationNames(_starObjects.Select(static star => star.Object));
         _constellationNames.Clear();
         foreach (var constellation in _objects!.SkyObjects<Constellation>(SkyObjectType.Constellation))
@@ -71,6 +74,15 @@ public partial class CaptionsScript
         T[] objects = [.. _objects!.SkyObjects<T>(type)];
         Array.Sort(Array.ConvertAll(objects, rank), objects);
         return Array.ConvertAll(objects, static it => (it, (Vector3)it.Direction));
+    }
+
+    /// <summary>Catalogues have some nebulae in parts, and two galaxies under the name of the pair: the first one bears it.</summary>
+    private static (DeepSpaceObject, Vector3)[] WithoutNamesakes((DeepSpaceObject Object, Vector3 Direction)[] ranked)
+    {
+        // Cosine of two degrees: "Spindle Galaxy" are two, far from each other.
+        const float Beside = 0.9994f;
+        var named = new Dictionary<string, Vector3>();
+        return [.. ranked.Where(it => it.Object.name is not { } name || named.TryAdd(name, it.Direction) || Vector3.Dot(named[name], it.Direction) < Beside)];
     }
 
     /// <summary>The direction from which a name counts its way: that of the object, or the free place in a constellation.</summary>
@@ -101,7 +113,7 @@ public partial class CaptionsScript
             }
 
             // A star keeps its name until another one needs the room.
-            var stays = isOn && known is Star && _previousWant.GetValueOrDefault(key) != Chosen && _given == null;
+            var stays = isOn && known is Star star && _closeStars.IsApart(star, viewer) && _previousWant.GetValueOrDefault(key) != Chosen && _given == null;
             Want(known, stays ? Wanted : Unwanted);
         }
         if (!isOn)
@@ -123,7 +135,7 @@ public partial class CaptionsScript
                 continue;
             if (solar.IsPoint && !StarlikePoint.IsSeen(solar.solarObject, viewer))
                 continue;
-            if (view.Holds(DirectionOf(solar.solarObject), OffsetByPixelSize(viewer, solar.solarObject, size)))
+            if (view.Holds(DirectionOf(solar.solarObject), OffsetBySize(viewer, solar.solarObject, size)))
                 Want(solar.solarObject, Wanted);
         }
 
@@ -146,7 +158,7 @@ public partial class CaptionsScript
             // All that follow are fainter.
             if (!IsLargeEnough(star))
                 break;
-            if (!view.Holds(direction, _usualOffset))
+            if (!view.Holds(direction, _usualOffset) || !_closeStars.IsApart(star, viewer))
                 continue;
             Want(star, Wanted);
             if (star.magnitude > CaptionRank.BrightStar && ++found == MostNew)
@@ -192,13 +204,8 @@ public partial class CaptionsScript
 
     private bool IsLargeEnough(Star star) => _starsScript?.IsNoticed(star) == true;
 
-    /// <summary>Whether the bright sky of a dusk or over a town lets one see it. A cloud whose magnitude nobody knows is a faint one.</summary>
-    private bool HasComeOut(DeepSpaceObject dso)
-    {
-        const float FaintCloud = 6;
-        return DSOScript.LeftOf(dso) >= Seen && (float.IsFinite(dso.magnitude) || _settings!.EstimatedLightPollution <= 0
-            || SkyUtils.FaintestStar(_settings, SkyCoreBase.Viewer!.UniversalFieldOfView) >= FaintCloud);
-    }
+    /// <summary>Whether the bright sky of a dusk lets one see it.</summary>
+    private static bool HasComeOut(DeepSpaceObject dso) => DSOScript.LeftOf(dso) >= Seen;
 
     /// <summary>Whether the object of a name is seen: no moon behind its planet is, and nothing behind the Moon or the Sun.</summary>
     private bool HasSomethingToName(SkyObject obj, IViewer viewer, INavigator navigator)
@@ -219,8 +226,11 @@ public partial class CaptionsScript
             if (body == null || body == obj)
                 return false;
             var (place, radius) = (body.GetPosition(jd, navigator), viewer.SurfaceRadius(body, jd));
+
+            // The Moon and the Sun may be drawn larger than they are. Whose light reaches out from behind them then isn't hidden.
+            var hiding = Math.Max(body.Radius, radius * (1 - (viewer.PixelSize(obj, jd) / viewer.PixelSize(body, jd))));
             var end = obj is SolarObject ? obj.GetPosition(jd, navigator) : viewer.Position + (Farthest * obj.GetDirection(viewer, jd, navigator));
-            return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, end) < radius;
+            return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, end) < hiding;
         }
     }
 }

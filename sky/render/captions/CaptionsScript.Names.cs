@@ -67,7 +67,12 @@ public partial class CaptionsScript
                 var key = Hash(caption.CaptionedObject);
                 if (Math.Abs(caption.Center.X) > _half.X + reach.X || Math.Abs(caption.Center.Y) > _half.Y + reach.Y)
                     _want[key] = Unwanted;
-                MathEx.go_to(ref opacity, _want.GetValueOrDefault(key, Unwanted) == Unwanted ? 0 : 1, isInstant ? 1 : FadeSpeed * Clock.Delta);
+                var isStaying = !caption.IsHidden && _want.GetValueOrDefault(key, Unwanted) != Unwanted;
+                MathEx.go_to(ref opacity, isStaying ? 1 : 0, isInstant ? 1 : FadeSpeed * Clock.Delta);
+
+                // As long as it fades it may still find a place.
+                if (caption.IsHidden && opacity == 0)
+                    _want[key] = Unwanted;
                 if (isInstant)
                     caption.IconAlpha = isSelected ? 1 : 0;
             }

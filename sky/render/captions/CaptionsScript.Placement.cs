@@ -74,9 +74,12 @@ public partial class CaptionsScript
             var isSelected = caption.CaptionedObject.IsEqualTo(selected);
             var half = caption.HalfOf(isSelected);
             var side = caption.Depth <= 0 || (!isSelected && !HasSomethingToName(caption.CaptionedObject, viewer, navigator)) ? CaptionSide.None
-                : _places.Find(caption.Beside, half, caption.IsHidden || isPhoto ? CaptionSide.None : caption.Side, isSelected);
+                : _places.Find(caption.Beside, half, caption.BaseAlpha <= 0 || isPhoto ? CaptionSide.None : caption.Side, isSelected);
             if (side != CaptionSide.None && !isPhoto)
                 caption.Side = side;
+
+            if (isSelected && side != CaptionSide.None && isTaken != null)
+                side = OutFromUnder(isTaken, caption, side);
 
             // Without a place it fades where it was.
             caption.Stand(side != CaptionSide.None ? side : caption.Side, _up, _across);
@@ -84,9 +87,7 @@ public partial class CaptionsScript
             caption.ScreenPosAlphaMultiplier = isSelected ? 1 : EdgeFade(new(caption.Center.X, caption.Center.Y));
             caption.IsHidden = side == CaptionSide.None || (!isSelected && IsWrittenOver(caption));
             if (!caption.IsHidden)
-                _places.Add(caption.Beside, caption.Beside.Middle(side, half), half);
-            else if (caption.Depth > 0)
-                _want[Hash(caption.CaptionedObject)] = Unwanted;
+                _places.Add(caption.Beside, caption.Beside.Middle(side, half), half, isSelected);
         }
         if (mark.Z > 0)
             KeepMarkOffName(selected!, new(mark.X, mark.Y));
@@ -98,6 +99,18 @@ public partial class CaptionsScript
             return isTaken?.Invoke(middle, half) == true || _tools?.Crosshairs.HasTextAt(middle, half) == true
                 || curve?.HasTextAt(middle, half + new Vector2(space, 2 * space)) == true;
         }
+    }
+
+    /// <summary>The chosen name is shown in any case: rather on another side than under a control.</summary>
+    private CaptionSide OutFromUnder(Func<Vector2, Vector2, bool> isTaken, SkyObjectCaption caption, CaptionSide side)
+    {
+        foreach (var other in (ReadOnlySpan<CaptionSide>)[side, CaptionSide.Above, CaptionSide.Left, CaptionSide.Right, CaptionSide.Below])
+        {
+            caption.Stand(other, _up, _across);
+            if (!isTaken(new(caption.Center.X, caption.Center.Y), caption.HalfOf(true)))
+                return other;
+        }
+        return side;
     }
 
     private void KeepMarkOffName(SkyObject selected, Vector2 mark)

@@ -24,6 +24,10 @@ public partial class CaptionsScript
 
     private const int SamplesAcross = 5, SamplesUp = 3;
 
+    private static readonly PropertyId DaylightId = "_Daylight";
+
+    private readonly Material? _letters = Resources.Load<Material>("Materials/Caption");
+
     private bool? _isDark;
 
     // To the zenith, as a place of the screen in pixels from the middle is measured by it.
@@ -31,6 +35,8 @@ public partial class CaptionsScript
 
     private void ChooseTone(IViewer viewer, INavigator navigator)
     {
+        // By night no name has a rim, and to look for one takes a software renderer three times as long.
+        _letters?.Keyword("DAYLIGHT", Shader.Globals.Float(DaylightId) > 0);
         var zenith = (Vector3)(QuaternionD.Conjugate(viewer.Rotation) * navigator.Up(_timeData!.Jd));
         _zenith = zenith with { Z = zenith.Z * _half.Y / (float)viewer.Tan };
         var hasGround = SkyBehind.Atmosphere is { BrightnessScale: > 0, Model.Ground: >= 0.5f } && _reality is not { Opened: true };

@@ -81,10 +81,18 @@ public sealed partial class CaptionsScript : Component
         return false;
     }
 
-    /// <summary>Finds where no hour may stand: all names that are seen, as <see cref="RoomOfChosen"/> gives that of the chosen object.</summary>
-    public void FindRoomsToLeaveFree(List<(Vector2 Middle, Vector2 Half)> rooms)
+    /// <summary>Finds where no text may stand that isn't a name: all bright stars and planets, as <see cref="RoomOfChosen"/> gives the room of a name.</summary>
+    public void FindLights(List<(Vector2 Middle, Vector2 Half)> rooms)
     {
         rooms.Clear();
+        foreach (var light in _places.Lights)
+            rooms.Add(((light.Place.Y * _up) - (light.Place.X * _across), new(light.Rim)));
+    }
+
+    /// <summary>Finds where no hour may stand: also all names that are seen.</summary>
+    public void FindRoomsToLeaveFree(List<(Vector2 Middle, Vector2 Half)> rooms)
+    {
+        FindLights(rooms);
         foreach (var name in _sorted)
             if (name.SceneObject.Active)
                 rooms.Add(RoomAround(name));

@@ -6,6 +6,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A comet whose light follows the user's brightness and the light of towns: a soft round head, in which the tails begin.</summary>
 public sealed class NxProCometTailSurface : CometTailSurface
 {
+    // Magnitudes: spread light comes out of the twilight later than a star as bright.
+    private const float Spread = 2;
+
     private ISkySettings? settings;
 
     public float SettingsCoef => settings == null ? 1 : settings.Brightness.Value * SkyUtils.BortleInScale(settings.EstimatedLightPollution);
@@ -22,7 +25,10 @@ public sealed class NxProCometTailSurface : CometTailSurface
             StarlikePoint.Draw(material, solarObject, Viewer, timeData.Jd, mainColor, opacity * InfoState.AnimationAlpha(solarObject, timeData.Jd));
     }
 
-    // Twilight drowns a tail more slowly than the points of the stars. The usual brightness setting is a half.
-    public override void SetAlpha(CometMesh? tail, Color color, float value) =>
-        base.SetAlpha(tail, color, value * 2 * SettingsCoef * MathF.Sqrt(SkyBehind.Atmosphere?.StarsLeft ?? 1));
+    // The usual brightness setting is a half.
+    public override void SetAlpha(CometMesh? tail, Color color, float value) => base.SetAlpha(tail, color, value * 2 * SettingsCoef * Left());
+
+    /// <summary>What a bright sky leaves of the tails. No instrument makes them stand out any better.</summary>
+    private float Left() => SkyBehind.Atmosphere is { Dimming: > 0 and var dimming } && Viewer is ISkyCamera camera
+        ? StarDimming.ComesOut(camera.Magnitude(solarObject) + Spread, dimming, SkyObjectDarknessExtensions.EyeField) : 1;
 }

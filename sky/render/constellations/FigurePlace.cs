@@ -27,6 +27,11 @@ internal static class FigurePlace
     public static double Width(Constellation constellation) =>
         2 * double.RadiansToDegrees(Math.Atan(MagicScaleMultiplier * constellation.scale / MagicDistance));
 
+    /// <summary>The same in pixels of the screen. A flat picture of the sky is larger towards its edge.</summary>
+    public static double Width(Constellation constellation, IViewer viewer) =>
+        MagicScaleMultiplier * constellation.scale / MagicDistance * Math.Max(SkyScreen.Width, SkyScreen.Height)
+            / (viewer.UniversalTan * Math.Max(Vector3D.Dot(viewer.Forward, constellation.imageDirection.normalized), 0.5));
+
     /// <summary>The directions of the parts of its picture that have something on it; without one those of its middle.</summary>
     public static IReadOnlyList<Vector3D> Outline(Constellation constellation)
     {

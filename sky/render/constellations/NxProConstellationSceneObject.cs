@@ -21,7 +21,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
 
     private static readonly PropertyId AdditionalModeId = "_AdditionalMode",
         MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
-        BrightnessMultiplierId = "_BrightnessMultiplier", DayId = "_Day";
+        BrightnessMultiplierId = "_BrightnessMultiplier", LevelId = "_Level", DayId = "_Day";
 
     private readonly List<Texture> _pictures = [];
     private Texture? _levels;
@@ -88,6 +88,8 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         material.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness * _muteAlpha });
         material.Set(AdditionalModeId, _additionalMode);
         material.Set(BrightnessMultiplierId, BrightnessMultiplier(imageBrightness));
+        if (_levels != null)
+            material.Set(LevelId, (float)Math.Max(Math.Log2(_levels.Width / FigurePlace.Width(_constellation, _viewer)), 0));
         var day = 1 - (SkyBehind.Atmosphere?.StarsLeft ?? 1);
         material.Set(DayId, day);
         material.Keyword("DAY", day >= Daylight);

@@ -13,13 +13,15 @@ public sealed class CurveTimePoints : Component
     private readonly Queue<CurveTimePoint> _pointsPool = [];
     private readonly List<CurveTimePoint> _shown = [];
     private readonly List<long> _gone = [];
+    private readonly List<(Vector2 Middle, Vector2 Half)> _lights = [];
     private readonly Dictionary<long, (AstroDate Date, string Text)> _texts = [];
     private IReadOnlyList<SkyCurvePosition>? _positions;
     private SolarObject? _solarObject, _sunObject;
     private AstronomyTimeZoneInfo _timeZone = AstronomyTimeZoneInfo.Utc;
     private PointMark _pointMark;
     private ISkySettings? _settings;
-    private bool _dayMonthFormat, _needsColor;
+    private CaptionsScript? _names;
+    private bool _dayMonthFormat, _needsColor, _isMoving;
     private ((float, float), (float, float)) _tones;
     private int _level = -1;
     private long _step;
@@ -102,6 +104,7 @@ public sealed class CurveTimePoints : Component
     protected override void OnCreate()
     {
         (_settings, _sunObject) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IObjects>()?.Sun);
+        _names = SceneObject.FindAny<CaptionsScript>();
         _settings?.NightMode.ValueChanged += ColorAnew;
         Accessibility.PreferredContentSizeChanged += UpdateFontSize;
         SkyScreen.Changed += Measure;
@@ -130,14 +133,16 @@ public sealed class CurveTimePoints : Component
             mark.MeasureCaption();
     }
 
-    /// <summary>Neither view nor clock: then all stays as it is.</summary>
+    /// <summary>With neither view nor clock all stays as it is, after one more frame: the names know only then where the stars are.</summary>
     private bool HasMoved()
     {
         if (SkyCoreBase.Viewer is not { } viewer || _currentTime == null)
             return false;
         var view = (viewer.Forward, viewer.Up, viewer.Tan, SkyScreen.Width, SkyScreen.Height);
-        if (view == _view && _currentTime.Jd == _lastJd)
-            return false;
+        var wasMoving = _isMoving;
+        _isMoving = view != _view || _currentTime.Jd != _lastJd;
+        if (!_isMoving)
+            return wasMoving;
         _needsColor |= _currentTime.Jd != _lastJd;
         (_view, _lastJd) = (view, _currentTime.Jd);
         return true;
@@ -160,6 +165,7 @@ public sealed class CurveTimePoints : Component
         foreach (var (_, mark) in _timePoints)
             mark.Visibility = false;
         _shown.Clear();
+        _names?.FindLights(_lights);
         if (SkyCoreBase.Viewer is { } viewer && SkyCoreBase.Navigator is { } navigator)
             _bodyPlace = (Vector2)viewer.WorldToScreenCenteredPoint(_solarObject!.GetPosition(_lastJd, navigator) - viewer.Position);
         for (var i = 0; i < points.Count; i++)
@@ -243,6 +249,9 @@ public sealed class CurveTimePoints : Component
     {
         foreach (var other in _shown)
             if (other != mark && mark.Intersects(other))
+                return true;
+        foreach (var (middle, half) in _lights)
+            if (mark.Covers(middle, half))
                 return true;
         return mark.CoversNameOf(_bodyPlace);
     }

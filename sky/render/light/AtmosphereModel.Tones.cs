@@ -7,8 +7,8 @@ public sealed partial class AtmosphereModel
     private const float OneOverMaxdL = 0.01f;
     private const double Pi = 3.1415927;
 
-    // How white the haze is that is brighter than the screen, and how soon.
-    private const double HazeWhite = 0.65, HazeWhitens = 8;
+    // How white the haze is that is brighter than the screen, and between which brightnesses it becomes so: softly, or the Sun would stand in a disc.
+    private const double HazeWhite = 0.65, HazeFrom = 0.8, HazeTo = 1.3;
 
     // From this brightness on that of a sunset grows more and more slowly, and never by more than the other.
     private const double SunsetKnee = 0.79, SunsetRoom = 0.07;
@@ -64,9 +64,10 @@ public sealed partial class AtmosphereModel
             return rgb;
         var over = Math.Max(brightest - SunsetKnee, 0);
         var level = double.Lerp(Math.Min(brightest, 1), Math.Min(brightest, SunsetKnee) + (over / (1 + (over / SunsetRoom))), LowSun) / brightest;
-        var white = (1 - LowSun) * Math.Clamp((brightest - 1) * HazeWhitens, 0, 1) * HazeWhite;
-        var haze = SunsetRose * Math.Exp(-16 * height);
-        return new Vector3D(Channel(rgb.x) * (1 - (0.13 * haze)), Channel(rgb.y) * (1 - (0.32 * haze)), Channel(rgb.z) * (1 - (0.1 * haze)));
+        var haze = Math.Clamp((brightest - HazeFrom) / (HazeTo - HazeFrom), 0, 1);
+        var white = (1 - LowSun) * haze * haze * (3 - (2 * haze)) * HazeWhite;
+        var rose = SunsetRose * Math.Exp(-16 * height);
+        return new Vector3D(Channel(rgb.x) * (1 - (0.13 * rose)), Channel(rgb.y) * (1 - (0.32 * rose)), Channel(rgb.z) * (1 - (0.1 * rose)));
 
         double Channel(double value) => level * double.Lerp(Math.Max(value, 0), brightest, white);
     }

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 
 /// <summary>Lights the sky dome by the Sun and the Moon of the moment, and tells others how much of the sky is day.</summary>
 [Order(-200)]
-public sealed class StAtmosphere : Component
+public sealed partial class StAtmosphere : Component
 {
     // Fields of view in the viewer's scale between which the atmosphere goes: 2.4 and 16 degrees.
     private const float GoneScale = 0.2f;
@@ -24,13 +24,6 @@ public sealed class StAtmosphere : Component
     // The share of the light of day that is as bright as the dusk of a total eclipse.
     private const float LikeTotality = 0.4f;
 
-    // Sines of altitudes below which the Sun and the Moon leave no trace of their own, and how far beyond the picture's edge moonlight is even, in degrees.
-    private const float DeepSun = -0.26f, DeepMoon = -0.02f, FromMoon = 6;
-
-    // From a tenth of white on it begins to hide what lies behind.
-    private const float HidesNothing = 0.12f;
-    private const int BeforeStars = 900, OverStars = 1900;
-
     private static readonly PropertyId BrightnessScaleId = "brightnessScale";
     private static readonly PropertyId DaylightId = "_Daylight", StarDimmingId = "_StarDimming";
     private static readonly PropertyId BandTexId = "_BandTex", BandId = "_Band", BandColorId = "_BandColor";
@@ -41,7 +34,7 @@ public sealed class StAtmosphere : Component
     private ISkySettings? _settings;
     private ITimeData? _timeData;
     private MeshRenderer? _renderer;
-    private bool _hasHalo, _isDark;
+    private bool _hasHalo;
     private float _dimming;
 
     // Whether bodies are seen through the air: a flight to one of them leaves it behind.
@@ -164,49 +157,7 @@ public sealed class StAtmosphere : Component
         material.Set(BrightnessScaleId, BrightnessScale);
         _renderer.Enabled = BrightnessScale > 0;
         if (Grids.Length > 0)
-        {
-            var toView = toHorizon * viewer.Rotation;
-            var isEven = IsEven(toView.Inverse() * _model.MoonPos, viewer);
-            _renderer.Mesh = Grids[SkyDomeGrid.For((float)viewer.UniversalFieldOfView, isEven)];
-            _isDark = isEven && IsDark(toView, viewer);
-        }
-    }
-
-    protected override void OnBeforeDraw(Camera camera)
-    {
-        if (_renderer?.Material is not { } material)
-            return;
-
-        // Behind a picture that stands there already it would leave nothing of that.
-        var isFirst = _isDark && camera.Clear == Clear.Color;
-        material.Keyword("DARK", isFirst);
-        material.Queue = isFirst ? BeforeStars : OverStars;
-    }
-
-    /// <summary>Whether the light changes little from one place to the next.</summary>
-    /// <param name="moon">As the viewer has it: z is forward.</param>
-    private bool IsEven(Vector3D moon, IViewer viewer)
-    {
-        if (_model.SunPos.Y > DeepSun || _model.MoonPos.Y < DeepMoon)
-            return _model.SunPos.Y <= DeepSun;
-        var perPixel = 2 * viewer.UniversalTan / Math.Max(SkyScreen.Width, SkyScreen.Height);
-        return IsBeyond(moon.x, SkyScreen.Width) || IsBeyond(moon.y, SkyScreen.Height);
-
-        bool IsBeyond(double aside, int pixels) =>
-            double.RadiansToDegrees(Math.Atan2(Math.Abs(aside), moon.z) - Math.Atan(perPixel * pixels / 2)) > FromMoon;
-    }
-
-    /// <summary>Whether the air hides nothing in the whole picture, as the shader has it: its light is so weak that all stars shine through.</summary>
-    private bool IsDark(QuaternionD toView, IViewer viewer)
-    {
-        var reach = Math.Tan(double.DegreesToRadians(Math.Min(viewer.UniversalFieldOfView, 120) / 2));
-        for (var i = 0; i < 9; i++)
-        {
-            var light = ColorAsDrawn(toView * new Vector3D(((i % 3) - 1) * reach, ((i / 3) - 1) * reach, 1));
-            if (Math.Max(light.G, light.B) > HidesNothing)
-                return false;
-        }
-        return true;
+            Spread(_renderer, toHorizon * viewer.Rotation, viewer);
     }
 
     protected override void OnLateUpdate()

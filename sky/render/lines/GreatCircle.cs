@@ -3,14 +3,15 @@ namespace Ostrel.Sky;
 /// <summary>A line right round the sky. Most of the time it lies outside the picture, and its thousands of corners need no work.</summary>
 internal static class GreatCircle
 {
-    // The corners of the picture lie farther out than the cone round the view, and lines have ticks. Shares of the sphere's radius.
-    private const double Corners = 1.2, Margin = 0.03;
+    // Lines have ticks: for a picture at the distance of 1.
+    private const double Margin = 0.03;
 
     /// <param name="viewer">In its middle.</param>
     /// <param name="pole">A unit vector at right angles to it.</param>
     public static bool IsInView(IViewer viewer, Vector3D pole)
     {
-        var cos = viewer.UniversalCos;
-        return cos <= 0 || Math.Abs(Vector3D.Dot(viewer.Forward, pole)) < (Corners * Math.Sqrt(1 - (cos * cos))) + Margin;
+        // All of the picture is on one side of the line when its corners are.
+        var (inView, perPixel) = (viewer.Rotation.Inverse() * pole, viewer.UniversalTan / Math.Max(SkyScreen.Width, SkyScreen.Height));
+        return Math.Abs(inView.z) < (perPixel * ((Math.Abs(inView.x) * SkyScreen.Width) + (Math.Abs(inView.y) * SkyScreen.Height))) + Margin;
     }
 }

@@ -18,12 +18,12 @@ public sealed class NxProEffectSun : Component
     private const float FirstSide = 60, FullSide = 100;
 
     // Below the first one the light is drawn smaller than it was made, so it must be as bright on the disc as beside it, or both had a seam.
-    private const float FilledSide = 112, HollowSide = 160, Fill = 0.5f;
+    private const float FilledSide = 150, HollowSide = 260, Fill = 0.8f;
 
     // Of the picture that is made. Light has no fine detail, and a zoom would want another size in every frame.
     private const int LargestSide = 512, Step = 32;
 
-    private static readonly PropertyId MainTexId = "_MainTex", ColorId = "_Color", FillId = "_Fill";
+    private static readonly PropertyId MainTexId = "_MainTex", ColorId = "_Color", FillId = "_Fill", WhiteId = "_White";
 
     private ISkySettings? settings;
     private Material? simpleMaterial;
@@ -78,6 +78,7 @@ public sealed class NxProEffectSun : Component
         var side = Math.Max(rect.Width, rect.Height);
         _strength = Left() * Math.Clamp((side - FirstSide) / (FullSide - FirstSide), 0, 1);
         simpleMaterial?.Set(FillId, Fill * Math.Clamp((HollowSide - side) / (HollowSide - FilledSide), 0, 1));
+        simpleMaterial?.Set(WhiteId, SunTone.Seen(HeightThroughAir()).Blinds);
         if (rect.Width < 1 || rect.Height < 1 || _strength <= 0)
         {
             Release();
@@ -125,7 +126,10 @@ public sealed class NxProEffectSun : Component
 
     /// <summary>None below the horizon, and little of a Sun at which one can look.</summary>
     private float Left() => _surface is not { baseBody: not null, solarObject: { } sun, timeData.Jd: var jd } || SkyCoreBase.Navigator is not { } navigator ? 1
-        : SunGlare.LeftAt(sun.GetCorrectedAltitude(jd, navigator)) * SunGlare.LeftByAir(SkyBehind.Atmosphere?.HeightThroughAir(sun, jd) ?? 90);
+        : SunGlare.LeftAt(sun.GetCorrectedAltitude(jd, navigator)) * SunGlare.LeftByAir(HeightThroughAir());
+
+    private double HeightThroughAir() =>
+        _surface is { baseBody: not null } sun ? SkyBehind.Atmosphere?.HeightThroughAir(sun.solarObject, sun.timeData.Jd) ?? 90 : 90;
 
     private void Release()
     {

@@ -18,6 +18,9 @@ public sealed partial class SkyViewer
     // Magnitudes by which a nebula must be brighter than a star to be seen over a town: its light is spread.
     private const float SpreadLight = 1.5f;
 
+    // The faintest star of a sky in which the Milky Way is bright enough to have dark clouds before it.
+    private const float BehindDarkClouds = 6;
+
     // Degrees.
     private const double CloserLook = 25;
 
@@ -172,8 +175,8 @@ public sealed partial class SkyViewer
         var magnitude = cloud != null && UniversalFieldOfView < CloserLook && DeepSkyPaintings.Has(cloud) ? cloud.ShownMagnitude : Magnitude(obj);
         if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && !isDark && magnitude > _settings.LimitMagnitude.Value)
             return false;
-        if (cloud != null && !isDark && _settings.EstimatedLightPollution > 0
-            && Math.Max(StarDimming.AsStar(cloud), magnitude + SpreadLight) > SkyUtils.FaintestStar(_settings, UniversalFieldOfView))
+        if (cloud != null && _settings.EstimatedLightPollution > 0 && SkyUtils.FaintestStar(_settings, UniversalFieldOfView)
+            < (isDark ? BehindDarkClouds : Math.Max(StarDimming.AsStar(cloud), magnitude + SpreadLight)))
             return false;
         if (obj is Satellite && _settings.ArtificialSatellites.Value == SatelliteModeType.Off)
             return false;

@@ -119,8 +119,10 @@ public sealed partial class CameraEffects : Component
             BloomEffect.Forget();
             return;
         }
-        ToneMappingEffect.Strength = 1 - BrightnessScale;
-        BloomEffect.Intensity = ToneMappingEffect.Strength * BloomIntensity;
+
+        // Without a wide range there is no light beyond white, and white stays white: else the Sun would turn grey.
+        ToneMappingEffect.Strength = Math.Max(1 - MathF.Pow(BrightnessScale / NeedsWideRange, 2), 0);
+        BloomEffect.Intensity = (1 - BrightnessScale) * BloomIntensity;
     }
 
     protected override void OnBeforeCull(Camera own)

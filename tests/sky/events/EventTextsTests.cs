@@ -105,6 +105,18 @@ public sealed class EventTextsTests : IDisposable
             _words.FormatEventTypeAlternativeName(new(CalendarEventType.TotalLunarEclipse, 1, 1, null) { TypeTag = "eventType_TotalLunarEclipse" }));
     }
 
+    /// <summary>An alert without a text of its own says what happens.</summary>
+    [Theory]
+    [InlineData(CalendarEventType.Aphelion, 3, "In the sky today: Earth at aphelion.")]
+    [InlineData(CalendarEventType.SolarConjunction, 5, "In the sky today: Jupiter in conjunction with the Sun.")]
+    [InlineData(CalendarEventType.FullMoon, 31, "In the sky today: Full Moon.")]
+    public void An_alert_names_the_event(CalendarEventType type, int body, string text)
+    {
+        var e = Of(type, body);
+        e.NameTag = $"eventName_{type}";
+        Assert.Equal(text, _words.FormatEventAlertBody(e, Observatory.Greenwich, AstronomyTimeZoneInfo.Utc));
+    }
+
     /// <summary>A night from 0.75 to 1.25, in days: which text a pass in it gets.</summary>
     [Theory]
     [InlineData(0.5, 0.76, "01")]

@@ -226,11 +226,12 @@ public sealed class TonightTests : IDisposable
         Assert.Equal([25544, 25544, 48274, 48274], Ask("2026-11-24 12:00", 1, [SkyObjectType.Satellite])
             .Where(static it => it.Objects![0].Type == SkyObjectType.Satellite).Select(static it => it.Objects![0].Number).Order());
 
-    /// <summary>White nights, a Sun that sets after midnight, and a night of a whole day.</summary>
+    /// <summary>White nights, a Sun that sets after midnight, and the polar night, which is one from noon to noon.</summary>
     [Theory]
     [InlineData("2027-06-21 12:00", 64.15, -21.94, "Atlantic/Reykjavik", "22 0:03 22 2:55")]
     [InlineData("2027-06-21 12:00", 69.65, 18.96, "Europe/Oslo", "")]
-    [InlineData("2026-12-21 12:00", 69.65, 18.96, "Europe/Oslo", "21 0:00 22 0:00")]
+    [InlineData("2026-12-21 12:00", 69.65, 18.96, "Europe/Oslo", "21 12:00 22 12:00")]
+    [InlineData("2026-12-21 22:00", 69.65, 18.96, "Europe/Oslo", "21 12:00 22 12:00")]
     public void The_night_is_the_coming_one(string now, double latitude, double longitude, string zone, string expected)
     {
         var place = new Location(latitude, longitude, 10, zone, Location.Type.User);

@@ -23,6 +23,7 @@ public sealed class VisibleHoursTests : IDisposable
         ["Moscow"] = new(55.756, 37.617, 150, "Europe/Moscow", Location.Type.User),
         ["Tromso"] = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User),
         ["Atlantic"] = new(-31.3, -48.5, 0, "Atlantic/South_Georgia", Location.Type.User),
+        ["Santiago"] = new(-33.45, -70.67, 520, "America/Santiago", Location.Type.User),
         ["Monsaraz"] = new(38.44, -7.38, 300, "Europe/Lisbon", Location.Type.User),
     };
 
@@ -61,6 +62,8 @@ public sealed class VisibleHoursTests : IDisposable
     [InlineData("Occultation", 4, "2025-01-14", "New York", "2025-01-14 02:21", "2025-01-14 03:37", "2025-01-14 02:21")]
     [InlineData("Occultation", 6, "2025-01-04", "London", "2025-01-04 17:21", "2025-01-04 18:30", "2025-01-04 17:21")]
     [InlineData("Occultation", 5, "2027-05-12", "Greenwich", null, null, null)]
+    // Venus vanishes when the Sun is two degrees below the horizon.
+    [InlineData("Occultation", 2, "2026-11-07", "Santiago", "2026-11-07 09:30:15", "2026-11-07 10:03:10", "2026-11-07 09:30:15")]
     [InlineData("MoonCloseToPlanet", 5, "2027-05-12", "New York", "2027-05-13 00:15:45", "2027-05-13 05:59", "2027-05-13 01:15:45")]
     [InlineData("Opposition", 4, "2027-02-19", "Greenwich", "2027-02-19 17:49:53", "2027-02-20 06:38:02", null)]
     [InlineData("Opposition", 6, "2027-10-18", "Greenwich", "2027-10-17 17:44:41", "2027-10-18 05:48:54", null)]

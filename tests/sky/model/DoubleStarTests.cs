@@ -22,7 +22,12 @@ public sealed class DoubleStarTests
     [InlineData(36850, 1900, 5.6, 227)]
     [InlineData(36850, 2020, 5.3, 53)]
     [InlineData(65378, 1900, 14.4, 152)]
-    public void A_companion_keeps_to_its_orbit(int star, int year, double separation, double angle)
+    // As the satellite Hipparcos saw them (Tycho-2 Catalogue).
+    [InlineData(3821, 1991.25, 12.49, 313.0)]
+    [InlineData(36850, 1991.25, 3.12, 75.4)]
+    [InlineData(71683, 1991.25, 19.07, 215.3)]
+    [InlineData(88601, 1991.25, 1.57, 206.8)]
+    public void A_companion_keeps_to_its_orbit(int star, double year, double separation, double angle)
     {
         using var stage = new Stage(draw: false);
         var (east, north) = StarCompanion.All.First(it => it.StarId == star).PlaceAt(2451545 + ((year - 2000) * 365.25));

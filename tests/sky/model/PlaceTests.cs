@@ -46,6 +46,11 @@ public sealed class PlaceTests : IDisposable
         Assert.Equal("Tokio", again.CurrentLocation.Name);
         Assert.Equal("Tokio, Japan", again.CurrentLocation.FormatLocation());
         Assert.True(again.LocationIsDetermined);
+        foreach (var (language, name) in new[] { ("ja", "東京、日本"), ("zh_CN", "东京，日本") })
+        {
+            Localization.activeLanguage = language;
+            Assert.Equal(name, Start().CurrentLocation.FormatLocation());
+        }
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public class AtmosphereModelTests
 {
     /// <summary>At 40 degrees north in June, without a Moon: zenith, 3 degrees up under the Sun, 3 degrees up on the other side.</summary>
     [Theory]
-    [InlineData(30, new[] { 0.22, 0.32, 0.56, 1, 0.92, 0.8, 0.69, 0.74, 0.85 })]
+    [InlineData(30, new[] { 0.22, 0.32, 0.56, 1, 0.92, 0.83, 0.69, 0.74, 0.85 })]
     [InlineData(-6, new[] { 0.12, 0.17, 0.31, 0.77, 0.53, 0.31, 0.32, 0.32, 0.44 })]
     [InlineData(-18, new[] { 0.017, 0.021, 0.041, 0.017, 0.021, 0.041, 0.015, 0.019, 0.036 })]
     public void Day_dusk_and_night_have_their_colours(double sunAltitude, double[] expected)

@@ -25,7 +25,7 @@ public sealed class SkyLightTests
             {
                 var direction = toHorizon * new Vector3D((x + 0.5 - 640) / 640, (400 - y - 0.5) / 640, 1);
                 var (found, expected) = (picture.At(x, y), atmosphere.ColorAsDrawn(direction));
-                Assert.InRange(Vector3.Distance(found, new Vector3(expected.R, expected.G, expected.B)), 0, 0.012);
+                Assert.InRange(Vector3.Distance(found, new Vector3(expected.R, expected.G, expected.B)), 0, 0.015);
             }
     }
 

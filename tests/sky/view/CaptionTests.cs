@@ -57,6 +57,17 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         int Count(SkyObjectType type) => Names().Count(name => name.CaptionedObject.type == type && name.CaptionedObject is not Star { magnitude: <= 1.5f });
     }
 
+    /// <summary>Catalogues have it three times.</summary>
+    [Fact]
+    public void The_Rosette_is_named_once()
+    {
+        _sky.Viewer.UniversalFieldOfView = 4;
+        _sky.Viewer.LookAt(_sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(dso => dso.name == "Rosette Nebula").Direction);
+        _sky.Stage.Step(300);
+        _sky.Save("rosette");
+        Assert.Single(Names(), name => name.Text == "Rosette Nebula");
+    }
+
     [Fact]
     public void Names_leave_the_coordinates_of_the_crosshairs_free()
     {

@@ -61,11 +61,14 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         Assert.Equal(hasStars, changed > 10);
     }
 
-    [Fact]
-    public void Over_a_city_the_naked_eye_sees_no_nebula()
+    /// <summary>Nor a dark one, which stands before the light of the Milky Way.</summary>
+    [Theory]
+    [InlineData("Orion Nebula")]
+    [InlineData("Coalsack Nebula")]
+    public void Over_a_city_the_naked_eye_sees_no_nebula(string name)
     {
         var sky = shared.Begin(Night);
-        var nebula = Messier(sky, 42);
+        var nebula = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(one => one.name == name);
         Look(sky, nebula, 60);
         Assert.True(sky.Viewer.IsVisible(nebula, sky.Time.Jd));
         (sky.Settings.ConsiderLightPollution.Value, sky.Settings.LightPollution.Value) = (true, 0.95f);

@@ -6,7 +6,7 @@ namespace Ostrel.Tests;
 /// <summary>Moments in which a beginner would easily take one object for another. The measurement "NamesBench" looks at thousands.</summary>
 public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
 {
-    private const int Moon = 31, Jupiter = 5, Saturn = 6, Orion = 6, Pleiades = 45;
+    private const int Moon = 31, Venus = 2, Mars = 4, Jupiter = 5, Saturn = 6, Orion = 6, Pleiades = 45;
     private const int Alcyone = 17702, Aldebaran = 21421, Rigel = 24436, Betelgeuse = 27989, Sirius = 32349, Adhara = 33579, Pollux = 37826, Spica = 65474,
         Hadar = 68702, AlphaCentauri = 71683;
 
@@ -22,6 +22,10 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
     [Theory]
     [InlineData("Moon and Spica", -34, 151, 2461515.95833, SkyObjectType.Planet, Moon, 60, 60, new[] { Spica }, new[] { Moon })]
     [InlineData("Moon and Aldebaran", 51, 0, 2463937.61667, SkyObjectType.Planet, Moon, 60, 100, new[] { Aldebaran }, new[] { Moon })]
+    [InlineData("Venus and Jupiter", -13, -10, 2463268.7354, SkyObjectType.Planet, Venus, 100, 20, new int[0], new[] { Venus, Jupiter })]
+    [InlineData("Moon before Venus", 26, 53, 2461298.1344, SkyObjectType.Planet, Moon, 54, 54, new int[0], new[] { Moon, Venus })]
+    [InlineData("Moon over Mars", 3, -5, 2462029.7143, SkyObjectType.Planet, Mars, 50, 100, new int[0], new[] { Moon, Mars, Venus })]
+    [InlineData("Large Moon", 37, 24, 2462493.6407, SkyObjectType.Planet, Moon, 2, 0.95f, new int[0], new[] { Moon })]
     [InlineData("Jupiter's moons", 33, 0, 2461569.925, SkyObjectType.Planet, Jupiter, 4, 0.4f, new int[0], new[] { Jupiter })]
     [InlineData("Saturn's moons", 1, 0, 2464509.3389, SkyObjectType.Planet, Saturn, 8, 0.5f, new int[0], new[] { Saturn })]
     [InlineData("Pleiades", 40, 0, 2461041.4, SkyObjectType.DeepSpace, Pleiades, 20, 4, new[] { Alcyone }, new int[0])]

@@ -159,6 +159,30 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
         Assert.NotEqual(0, passed);
     }
 
+    /// <summary>At the end of January 2027 Mars has passed Regulus, which lies beside its hours.</summary>
+    [Fact]
+    public void No_hour_covers_a_bright_star()
+    {
+        var (marks, passed) = (new List<TimePoint>(), 0);
+        var (mars, stars) = (_sky.Planet(4), _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(static one => one.magnitude < 1.5f).ToList());
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = mars;
+        _sky.Viewer.UniversalFieldOfView = 60;
+        for (var minute = 0; minute < 60; minute += 6)
+        {
+            _sky.Core.TimeProvider.Jd = 2461437.33 + (minute / 1440.0);
+            _sky.Stage.Step(2);
+            _sky.Viewer.LookAt(mars.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+            _sky.Stage.Step(90);
+            SceneObject.FindAll(marks);
+            foreach (var mark in marks.Where(mark => mark.Visibility && stars.Exists(star => mark.Covers((Vector2)_sky.OnScreen(star), default))))
+            {
+                passed++;
+                Assert.Equal(0, mark.VisibilityAlpha);
+            }
+        }
+        Assert.NotEqual(0, passed);
+    }
+
     [Theory]
     [InlineData(0.5, 0)]
     [InlineData(0.55, 1)]

@@ -139,6 +139,21 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         Assert.True(Light(picture, default) > 0.9f);
     }
 
+    /// <summary>Neither its flares nor the fading sky tint it. Gold is for who looks at the disc alone.</summary>
+    [Theory]
+    [InlineData(60, 1, 1)]
+    [InlineData(11, 1, 1)]
+    [InlineData(6, 1, 1)]
+    [InlineData(2, 0.2f, 0.7f)]
+    public void The_noon_Sun_is_white_until_one_comes_close(float field, float leastBlue, float mostBlue)
+    {
+        var sky = Open("2027-06-21 12:00", field);
+        sky.Stage.Step(30);
+        sky.Save($"sun-noon-{field}");
+        using var picture = sky.Stage.Picture();
+        Assert.InRange(picture.Sample(new(0.5f)).B, leastBlue - 0.02f, mostBlue);
+    }
+
     [Fact]
     public void Flares_follow_the_field_of_view()
     {

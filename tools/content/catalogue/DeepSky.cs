@@ -37,16 +37,18 @@ internal static partial class DeepSky
     public static IEnumerable<Ostrel.Sky.Data.DeepSpace> Read(string table, string distances, Ids ids)
     {
         var lightYears = new Sheet(distances).Rows().ToDictionary(row => row["name"], row => row.Number("distance_ly")!.Value);
-        foreach (var row in new Sheet(table).Rows())
+        var all = new Sheet(table).Rows().ToList();
+        var names = new CommonNames(all);
+        foreach (var row in all)
         {
-            var common = row["common_names"].Split(',', ';')[0].Trim();
+            var common = CommonNames.Of(row);
             var blue = row.Number("b_mag");
             var catalogs = Catalogs(row);
             yield return new()
             {
                 Id = ids.Of("deepSpace", row["name"]),
                 Name = common.Length > 0 ? common : Designation(catalogs, row["name"]),
-                L10nTag = common.Length > 0 ? SkyCatalogue.Tag(common) : null,
+                L10nTag = names.TagOf(row),
                 Ra = row.Number("ra_deg")!.Value / 15,
                 Dec = row.Number("dec_deg")!.Value,
                 // Most galaxies were measured in blue only. What stands there for others is as the eye sees them.

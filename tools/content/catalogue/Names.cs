@@ -62,7 +62,8 @@ internal static class Names
         {
             var names = new SortedDictionary<string, string>(StringComparer.Ordinal);
             foreach (var (tag, name) in english)
-                names[Key + tag] = (translated.TryGetValue(tag, out var row) ? Translation(row) : null) switch
+                names[Key + tag] = (translated.TryGetValue(tag, out var row) || translated.TryGetValue(SkyCatalogue.Tag(name), out row)
+                    ? Translation(row) : null) switch
                 {
                     // Without a text the program shows the designation.
                     Designation => "",
@@ -87,8 +88,9 @@ internal static class Names
                     names[other["key"]] = name;
 
             var text = new StringBuilder(File.ReadAllText(files.Read($"Localization/{file}_greek.strings")));
+            // Tables have the apostrophe of keyboards.
             foreach (var (key, name) in names)
-                text.Append($"\"{key}\" = \"{StringHelper.GetSecureString(name)}\";\n");
+                text.Append($"\"{key}\" = \"{StringHelper.GetSecureString(name.Replace('\'', '’'))}\";\n");
             File.WriteAllText(files.Write($"Localization/{file}_name.strings"), text.ToString());
 
             string? Translation(Sheet.Row names) => column switch

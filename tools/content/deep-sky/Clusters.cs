@@ -37,7 +37,8 @@ internal static class Clusters
     /// <param name="seed">Of its stars.</param>
     /// <param name="richness">0 for a few scattered stars, 1 for the richest.</param>
     /// <param name="stars">How many, of an average one.</param>
-    public static void Open(ObjectPicture picture, int seed, float richness, int stars = 420)
+    /// <param name="glitter">1 where the bright ones stand out as in the Double Cluster.</param>
+    public static void Open(ObjectPicture picture, int seed, float richness, int stars = 420, float glitter = 0)
     {
         var random = new Random(seed);
         var dense = 0.55f + (0.05f * (seed % 6)) + (0.35f * richness);
@@ -51,7 +52,7 @@ internal static class Clusters
             var r = 0.95f * MathF.Pow(random.NextSingle(), dense);
             var bright = MathF.Pow(random.NextSingle(), 4);
             var color = bright > 0.2f && random.NextSingle() < 0.12f ? _giant : Vector3.Lerp(_white, _blue, random.NextSingle());
-            picture.AddStar(Turned(random, r), 0.9f + (1.6f * bright), color * ((0.22f + (1.8f * bright)) * Edge(r)));
+            picture.AddStar(Turned(random, r), 0.9f + ((1.6f + (3 * glitter)) * bright), color * ((0.22f + (1.8f * bright)) * Edge(r)));
         }
     }
 

@@ -3,8 +3,9 @@ namespace Ostrel.Content;
 /// <summary>Paints a deep-sky object after its kind, size and position angle, and those that everybody knows after their own shape.</summary>
 internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictionary<string, NebulaShape> shapes)
 {
-    // The curtain is so large that one looks at a part of it.
+    // The curtain and the nearest galaxies are so large that one looks at a part of them.
     private const int Size = 512, LargeSize = 1024;
+    private const double LargeArcMinutes = 150;
 
     /// <summary>Whether it has a shape of its own.</summary>
     public bool Knows(Sheet.Row row) => shapes.ContainsKey(row["name"]) || row["name"] is Horsehead.Curtain or Horsehead.Head;
@@ -28,7 +29,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
         var (major, minor) = (row.Number("major_arcmin")!.Value, row.Number("minor_arcmin") ?? row.Number("major_arcmin")!.Value);
         var ratio = (float)Math.Clamp(minor / major, 0.1, 1);
         var angle = row.Number("angle_deg") ?? 0;
-        var picture = new ObjectPicture(row["name"] == Horsehead.Curtain ? LargeSize : Size, ratio, angle);
+        var picture = new ObjectPicture(row["name"] == Horsehead.Curtain || (row["type"] == "G" && major > LargeArcMinutes) ? LargeSize : Size, ratio, angle);
         if (row["name"] is Horsehead.Curtain or Horsehead.Head)
         {
             Horsehead.Paint(picture, IsDark(row), (float)(Reach(row) * major / 2));
@@ -52,7 +53,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             case "*Ass" when IsPattern(row["name"]):
                 break;
             case "OCl" or "*Ass" or "Other":
-                Clusters.Open(picture, seed, Richness(row, major));
+                Clusters.Open(picture, seed, Richness(row, major), glitter: Glitter(row, major));
                 break;
             case "PN":
                 Nebulae.Planetary(picture, shape ?? Nebulae.Ball(seed), seed);
@@ -73,6 +74,10 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
 
         NebulaShape Chance(bool isReflecting) => NebulaShape.Chance(seed, ratio, angle, isReflecting);
     }
+
+    /// <summary>The sky has the bright stars of wide clusters. Those of a narrow one are too crowded for its catalogue.</summary>
+    private static float Glitter(Sheet.Row row, double diameter) =>
+        (float)(Math.Clamp((7 - (row.Number("v_mag") ?? 7)) / 4, 0, 1) * Math.Clamp((30 - diameter) / 20, 0, 1));
 
     /// <summary>The light of a square minute tells how crowded a cluster is, unless a few bright stars make it.</summary>
     private static float Richness(Sheet.Row row, double diameter)

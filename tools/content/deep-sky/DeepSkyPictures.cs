@@ -11,13 +11,13 @@ internal static class DeepSkyPictures
     [Step("deep-sky-pictures", Reads = ["tables/deep-sky.tsv", "tables/galaxies.tsv", "tables/nebula-shapes.tsv", "ids/ids.tsv"],
         Writes = ["Search/DSO", "Data/DSO"],
         Code = ["tools/content/pictures/Noise.cs", "tools/content/catalogue/DeepSky.cs", "tools/content/catalogue/SkyCatalogue.cs",
-            "tools/content/catalogue/Ids.cs", "tools/content/media/SkyWindow.cs"])]
+            "tools/content/catalogue/CommonNames.cs", "tools/content/catalogue/Ids.cs", "tools/content/media/SkyWindow.cs"])]
     private static void Make(StepFiles files)
     {
         var painter = new DeepSkyPainter(Galaxies.Read(files.Read("tables/galaxies.tsv")), NebulaShape.Read(files.Read("tables/nebula-shapes.tsv")));
         var all = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().ToList();
-        var painted = new HashSet<string>();
-        var rows = all.Where(row => painter.Knows(row) || IsWanted(row)).Where(row => painted.Add(MainTag(row))).ToList();
+        var (common, painted) = (new CommonNames(all), new HashSet<string>());
+        var rows = all.Where(row => painter.Knows(row) || IsWanted(row, MainTag(row))).Where(row => painted.Add(MainTag(row))).ToList();
         var parts = DeepSkyParts.Find(painter, all, rows, MainTag);
         rows.RemoveAll(row => parts.Contains(row["name"]));
         List("painted", rows.Select(static row => row["name"]));
@@ -37,6 +37,8 @@ internal static class DeepSkyPictures
                 $$"""{ "angle": {{angle:0.##}}, "scale": {{scale:0.###}}{{(DeepSkyPainter.IsDark(row) ? ", \"covers\": true" : "")}} }"""));
         });
 
+        string MainTag(Sheet.Row row) => TagOf(row, common);
+
         void List(string list, IEnumerable<string> names)
         {
             var ids = new Ids(files.Read("ids/ids.tsv"));
@@ -44,16 +46,15 @@ internal static class DeepSkyPictures
         }
     }
 
-    private static bool IsWanted(Sheet.Row row) =>
-        row["type"] is not ("DrkN" or "**") && MainTag(row).Length > 0 && row.Number("major_arcmin") != null
+    private static bool IsWanted(Sheet.Row row, string tag) =>
+        row["type"] is not ("DrkN" or "**") && tag.Length > 0 && row.Number("major_arcmin") != null
         && (row.Text("messier") != null || row.Text("caldwell") != null || row.Number("major_arcmin") > LargeArcMinutes);
 
     /// <summary>By the rule of the catalogue: what people call it, else its number.</summary>
-    private static string MainTag(Sheet.Row row)
+    private static string TagOf(Sheet.Row row, CommonNames names)
     {
-        var common = row["common_names"].Split(',', ';')[0].Trim();
-        if (common.Length > 0)
-            return SkyCatalogue.Tag(common);
+        if (names.TagOf(row) is { } common)
+            return common;
         if (row.Whole("messier") is { } messier)
             return $"M{messier}";
         var name = row["name"].StartsWith("NGC", StringComparison.Ordinal) ? row["name"]

@@ -136,7 +136,7 @@ internal static class Galaxies
     }
 
     /// <summary>A ball of old stars, without end but ever fainter.</summary>
-    private static Vector3 Haze(float r) => _old * (11 * MathF.Exp(-6.4f * MathF.Pow(r, 0.45f)) * Edge(r));
+    private static Vector3 Haze(float r) => _old * (11 * MathF.Exp(-6.4f * MathF.Pow(r, 0.45f)) * MathF.Pow(Math.Max(1 - (r * r), 0), 2));
 
     private static Vector3 Exp(Vector3 v) => new(MathF.Exp(v.X), MathF.Exp(v.Y), MathF.Exp(v.Z));
 

@@ -16,15 +16,15 @@ internal static class OccultationZones
         yield return both;
         yield return new("Occultation_ReappearanceLine", ZoneLook.Dashes, Open(Find(it => Math.Min(it.Depth, it.Out)), static _ => true));
         yield return new("Occultation_DisappearanceLine", ZoneLook.Dashes, Open(Find(it => Math.Min(it.Depth, it.In)), static _ => true));
-        yield return new("Occultation_Grazing", ZoneLook.Line, Open(Find(static it => it.Depth), place => Look(sky, place.X, place.Y).In > 0));
+        yield return new("Occultation_Grazing", ZoneLook.Line, Open(Find(static it => it.Depth), place => Look(sky, planet, place.X, place.Y).In > 0));
 
-        List<List<(double X, double Y)>> Find(Func<OccultationSight, double> value) => new Contours((x, y) => value(Look(sky, x, y))).Find();
+        List<List<(double X, double Y)>> Find(Func<OccultationSight, double> value) => new Contours((x, y) => value(Look(sky, planet, x, y))).Find();
     }
 
-    public static OccultationSight Look(GroundSky sky, double x, double y)
+    public static OccultationSight Look(GroundSky sky, int planet, double x, double y)
     {
         var spot = GroundSky.SpotAt(x, y);
-        return OccultationSight.Of(sky.Steps, step => OccultationSight.Behind(sky.Other(step) - spot.Place, sky.Moon(step) - spot.Place),
+        return OccultationSight.Of(planet, sky.Steps, step => OccultationSight.Behind(sky.Other(step) - spot.Place, sky.Moon(step) - spot.Place),
             step => GroundSky.Height(spot, sky.Other(step)), step => GroundSky.Height(spot, sky.Sun(step)));
     }
 

@@ -81,17 +81,17 @@ internal static class Workshop
             work();
             return true;
         }
-        catch (StepException e)
-        {
-            if (_told.TryAdd(e.Message, step))
-                Console.Error.WriteLine($"{step.Name}: {e.Message}");
-        }
         catch (Exception e)
         {
-            Console.Error.WriteLine($"{step.Name}: {e}");
+            var why = IsDiskFull ? "No room is left on the disk." : e is StepException ? e.Message : e.ToString();
+            if (_told.TryAdd(why, step))
+                Console.Error.WriteLine($"{step.Name}: {why}");
         }
         return false;
     }
+
+    // Then most steps fail at once, each in another place.
+    private static bool IsDiskFull => new DriveInfo(Places.Artifacts).AvailableFreeSpace < 50_000_000;
 
     /// <summary>Two commands at once would write the same files, so the second waits and then finds nothing left to do.</summary>
     private static FileStream WaitForOthers()

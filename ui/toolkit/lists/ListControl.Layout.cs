@@ -24,8 +24,9 @@ public partial class ListControl
     protected double totalSpace;
 
     private string? _ownLayer;
-    private SoftEdge? _edge;
+    private SoftEdge? _upperEdge, _lowerEdge;
     private float _laidOutScale;
+    private bool _isTakenBelow;
 
     public double TotalSpace => totalSpace;
 
@@ -61,7 +62,7 @@ public partial class ListControl
             RenewOffsets();
         MeetFirstSize();
         RemoveHidden();
-        SoftenEdge();
+        SoftenEdges();
 
         // Such a header stands outside of what is cut.
         var headerLayer = cutsRowsAtHeader ? SceneObject.Parent!.Layer : layer;
@@ -283,15 +284,21 @@ public partial class ListControl
         }
     }
 
-    /// <summary>As soon as something lies beyond it. A header that stays there has a ground of its own.</summary>
-    private void SoftenEdge()
+    /// <summary>As soon as something lies beyond them. A header that stays above has a ground of its own, and the edge of the window needs none.</summary>
+    private void SoftenEdges()
     {
-        var isCut = Dimension == Vertical && scrollPosition > 0 && GroundTag.Length > 0 && clippingPanel!.Outer == null
-            && !(floatingHeader && headerSpaces.Exists(static space => space > 0));
-        if (!isCut && _edge == null)
+        Soften(ref _upperEdge, AnchorRule.MAX_SIDE, floatingHeader && headerSpaces.Exists(static space => space > 0) ? 0 : scrollPosition);
+        Soften(ref _lowerEdge, AnchorRule.MIN_SIDE, _isTakenBelow ? totalSpace - scrollPosition - InsetedSize - maxInset : 0);
+    }
+
+    /// <param name="beyond">Points of the content.</param>
+    private void Soften(ref SoftEdge? edge, AnchorRule side, double beyond)
+    {
+        var isCut = beyond > 0 && Dimension == Vertical && GroundTag.Length > 0 && clippingPanel!.Outer == null;
+        if (!isCut && edge == null)
             return;
-        _edge ??= SoftEdge.AddTo(SceneObject, GroundTag);
-        _edge.alpha = isCut ? (float)Math.Min(1, scrollPosition / SoftEdge.Height) : 0;
+        edge ??= SoftEdge.AddTo(SceneObject, GroundTag, side);
+        edge.alpha = isCut ? (float)Math.Min(1, beyond / SoftEdge.Height) : 0;
     }
 
     private ClippingPanel MakePanel()

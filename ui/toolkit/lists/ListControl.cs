@@ -28,7 +28,7 @@ public partial class ListControl : Control
     public bool cutsRowsAtHeader { get; set; }
 
     /// <summary>
-    /// The colour on which a column's rows lie, by its key of the style sheet: at the upper edge they fade into it. Empty where they are cut.
+    /// The colour on which a column's rows lie, by its key of the style sheet: at an edge within the window they fade into it. Empty where they are cut.
     /// </summary>
     public string GroundTag { get; set; } = "PanelColor";
 
@@ -129,6 +129,7 @@ public partial class ListControl : Control
         while (root is not (null or BaseInterface))
             root = root.parent;
         var taken = (root as BaseInterface)?.TakenBelow(this, parent!) ?? 0;
+        _isTakenBelow = taken > 0;
         BorderMin = BorderMin with { Y = BorderMin.Y + taken };
         base.Layout(parent);
         BorderMin = BorderMin with { Y = BorderMin.Y - taken };
