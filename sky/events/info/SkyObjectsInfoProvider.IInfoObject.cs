@@ -36,5 +36,8 @@ public partial class SkyObjectsInfoProvider
         string? CatalogName { get; }
         string[] CatalogNames { get; }
         string OtherCatalog { get; }
+
+        /// <summary>The same for a row with several lines: none ends between a catalogue and its number.</summary>
+        string Unbroken => string.Join(", ", CatalogNames.Select(static name => name.Replace(' ', '\u00A0')));
     }
 }

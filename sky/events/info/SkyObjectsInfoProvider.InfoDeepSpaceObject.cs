@@ -62,7 +62,7 @@ public partial class SkyObjectsInfoProvider
             "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP" => deepSpace.Distance is > 0 and var distance ? FormatDistance(distance) : null,
             "DSO_TYPE" => TypeName,
             "DIMENSION" => FormatDimension(),
-            "OTHER_CATALOG" => OtherCatalog,
+            "OTHER_CATALOG" => ((ICatalogued)this).Unbroken,
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
 

@@ -84,7 +84,7 @@ public partial class SkyObjectsInfoProvider
                 star.Distance is > 0 and var distance ? FormatUtils.FormatValue(star.Magnitude + (5 * (Math.Log10(1 / distance) + 1))) : Unknown,
             "CONSTELLATION" => GetMainConstellation() is { Name: not null } constellation ? ConstellationName(constellation) : null,
             "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP" => star.Distance is > 0 and var distance ? FormatDistance(distance) : Unknown,
-            "OTHER_CATALOG" => OtherCatalog,
+            "OTHER_CATALOG" => ((ICatalogued)this).Unbroken,
             "SPECTRAL_CLASS" => star.SpectralType?.Replace("...", "", StringComparison.Ordinal),
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
