@@ -13,7 +13,7 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     private const string DeepSky = "DSO";
     private const int AsteroidExamples = 4, CometExamples = 4, Fragments = 3, SatelliteExamples = 10, StarExamples = 10;
 
-    private static readonly string[] _hazyClusters = ["Pleiades", "SagittariusStarCloud"];
+    private const string HazyCluster = "Pleiades";
 
     // The first whose key the short title contains.
     private static readonly (string Key, string File)[] _satelliteNames =
@@ -86,7 +86,7 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
         var tags = _skyObjectsInfoProvider.GetTags(deepSpace) ?? [];
 
         // Their own pictures leave the bright stars to the sky, and so are nearly black in a list.
-        if (deepSpace.DeepSpaceType is DeepSpaceType.OpenStarCluster or DeepSpaceType.StellarAssociation && !tags.Any(_hazyClusters.Contains))
+        if (deepSpace.DeepSpaceType is DeepSpaceType.OpenStarCluster or DeepSpaceType.StellarAssociation && !tags.Contains(HazyCluster))
             return LoadTexture(DeepSky, KindOf(deepSpace));
         foreach (var tag in tags)
             if (PlainName.Is(tag) && Folders.Locate($"{BasePath}/{DeepSky}/{tag}.png") != null)

@@ -57,8 +57,11 @@ public sealed class IconTests : IDisposable
         Assert.True(_stage.StepUntil(() => late.Count == 0, 1000), $"{late.Count} pictures never came");
         Assert.Equal("Asteroid_04", loader.Icon(objects.SkyObject(SkyObjectType.Asteroid, 7))?.Name);
 
-        // Its own picture is for the sky, and nearly black in a list.
-        Assert.Equal("default_StellarAssociation", loader.Icon(objects.SkyObjects(SkyObjectType.DeepSpace).First(static it => it.name == "Coathanger"))?.Name);
+        // Their own pictures are for the sky, and nearly black in a list.
+        const int StarCloud = 24;
+        foreach (var cluster in new[] { objects.SkyObjects(SkyObjectType.DeepSpace).First(static it => it.name == "Coathanger"),
+            objects.SkyObject(SkyObjectType.DeepSpace, StarCloud) })
+            Assert.Equal("default_StellarAssociation", loader.Icon(cluster)?.Name);
     }
 
     /// <summary>What leaves the view makes room in the frame in which another one comes into it.</summary>
