@@ -10,6 +10,9 @@ public sealed partial class ObjectEventsTimeItemInfoProvider
     /// <summary>Degrees, by which a star rises and sinks at least where it does so at all.</summary>
     private const double LeastWay = 0.001;
 
+    /// <summary>A figure has one highest moment in a turn of the sky, though its bright stars pass the meridian one after the other.</summary>
+    private const double MostOfTurn = 0.9;
+
     /// <summary>The next peak or valley after a date, on the way to another; null when there is none.</summary>
     public static (double Jd, bool IsMax)? CalcNextLocalMinMax(Func<double, double> altitude, double fromJd, double toJd)
     {
@@ -56,7 +59,12 @@ public sealed partial class ObjectEventsTimeItemInfoProvider
 
             if (extremum is { IsMax: true } highest)
             {
-                if (end > 0)
+                if (end > 0 && crossing == 0 && skyObject is Constellation && found is [.., { max: > 0 } pass] && highest.Jd - pass.max < MostOfTurn)
+                {
+                    extremum = (Altitude(pass.max) > end ? pass.max : highest.Jd, true);
+                    found[^1] = new(pass.rise, 0, extremum.Value.Jd);
+                }
+                else if (end > 0)
                     found.Add(new(crossing, 0, highest.Jd));
             }
             else if (crossing > 0 && previous is not { IsMax: true })

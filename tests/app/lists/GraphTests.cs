@@ -90,6 +90,26 @@ public sealed class GraphTests
         }
     }
 
+    /// <summary>A figure's bright stars pass below the pole one after the other, so that it climbs a little there and sinks again.</summary>
+    [Fact]
+    public void A_figure_that_never_sets_is_highest_once_a_day()
+    {
+        using var lists = Open();
+        var (sky, objects) = (ServiceInitializer.Require<ISkyCore>(), ServiceInitializer.Require<IObjects>());
+        foreach (var latitude in new[] { 64.1, 52, -52 })
+        {
+            sky.LocationProvider.CurrentLocation = new(latitude, 0, 0);
+            lists.Stage.Step(3);
+            Assert.All(objects.SkyObjects(SkyObjectType.Constellation), figure =>
+            {
+                var passes = new ObjectEventsTimeItemInfoProvider(figure, sky.Navigator).CalcAppearances(lists.Now.Jd, lists.Now.Jd + 3);
+                var highest = passes.Where(static it => it.max > 0).Select(static it => it.max).ToList();
+                if (passes.TrueForAll(static it => it.rise == 0 && it.set == 0))
+                    Assert.All(highest.Zip(highest.Skip(1)), static pair => Assert.Equal(0.997, pair.Second - pair.First, 0.05));
+            });
+        }
+    }
+
     /// <summary>Whatever moves the graph, or its window.</summary>
     [Fact]
     public void Lines_marks_and_light_stand_at_their_hours_in_every_frame()
