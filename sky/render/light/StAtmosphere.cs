@@ -146,7 +146,7 @@ public sealed partial class StAtmosphere : Component
 
         // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
         var atCoveredSun = atSun * LikeTotality * (1 - SunSurface.sunIntensity);
-        _model.BrightnessScale = isShown ? Math.Max(Math.Max(inView, Totality), Math.Max(atLowSun, atCoveredSun)) : 0;
+        _model.BrightnessScale = isShown ? float.Lerp(Math.Max(inView, Math.Max(atLowSun, atCoveredSun)), 1, Totality) : 0;
         _model.Ground = _settings?.Horizon.Value == false ? 0 : (float)_throughAir * AtmosphereModel.GroundUnder(_model.SunPos);
         Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
