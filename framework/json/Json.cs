@@ -50,6 +50,16 @@ public static class Json
         }
     }
 
+    /// <summary>What <see cref="Deserialize"/> returns for the text of a tree, without that text.</summary>
+    public static object? Plain(JsonNode? node) => node switch
+    {
+        JsonObject map => map.ToDictionary(static it => it.Key, static it => Plain(it.Value), StringComparer.Ordinal),
+        JsonArray list => list.Select(Plain).ToList(),
+        JsonValue value when value.TryGetValue<string>(out var text) => text,
+        JsonValue value when value.TryGetValue<JsonElement>(out var element) => Plain(element),
+        _ => Deserialize(node?.ToJsonString()),
+    };
+
     /// <summary>Writes what <see cref="Deserialize"/> returns, and nodes, numbers and lists of any kind.</summary>
     public static string Serialize(object? value, bool indented = false)
     {

@@ -55,7 +55,7 @@ internal sealed class NotificationStore : IDisposable
         }
     }
 
-    public LocalNotification? Find(int id) => _all.Find(its => its.Id == id);
+    public LocalNotification? Find(int id) => PlaceOf(id) is var place && place < _all.Count && _all[place].Id == id ? _all[place] : null;
 
     /// <summary>Takes the place of an earlier one with the same id. To be saved.</summary>
     public void Add(LocalNotification notification) => Set(notification.Id, notification);
@@ -94,13 +94,28 @@ internal sealed class NotificationStore : IDisposable
 
     private void Set(int id, LocalNotification? notification)
     {
-        var place = _all.FindIndex(its => its.Id >= id) is >= 0 and var found ? found : _all.Count;
+        var place = PlaceOf(id);
         if (place < _all.Count && _all[place].Id == id)
             _all.RemoveAt(place);
         if (notification != null)
             _all.Insert(place, notification);
         lock (_unsaved)
             _unsaved[id] = notification;
+    }
+
+    /// <summary>Of the first with this id or a higher one. There may be thousands, each of which is looked for.</summary>
+    private int PlaceOf(int id)
+    {
+        var (low, high) = (0, _all.Count);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (_all[middle].Id < id)
+                low = middle + 1;
+            else
+                high = middle;
+        }
+        return low;
     }
 
     /// <summary>Another program may have changed others: only what was changed here is brought in.</summary>
@@ -149,9 +164,11 @@ internal sealed class NotificationStore : IDisposable
         if (json is not JsonArray list)
             return (notifications, "it holds no list");
         var unread = 0;
-        foreach (var item in list)
+
+        // Thousands would hold up the start.
+        foreach (var read in list.ToArray().AsParallel().AsOrdered().Select(static item => LocalNotification.Parse(Json.Plain(item))))
         {
-            if (LocalNotification.Parse(Json.Deserialize(item?.ToJsonString())) is { } notification)
+            if (read is { } notification)
                 notifications[notification.Id] = notification;
             else
                 unread++;
