@@ -21,8 +21,8 @@ public sealed partial class StAtmosphere : Component
     // Degrees: below the one the sky round the Sun has its colours at every zoom, above the other it is dark in a telescope.
     private const float LowSun = 2.5f, HighSun = 6;
 
-    // The share of the light of day that is as bright as the dusk of a total eclipse.
-    private const float LikeTotality = 0.4f;
+    // The share of the light of day that is a little brighter than the dusk of a total eclipse.
+    private const float AfterTotality = 0.5f;
 
     private static readonly PropertyId BrightnessScaleId = "brightnessScale";
     private static readonly PropertyId DaylightId = "_Daylight", StarDimmingId = "_StarDimming";
@@ -145,8 +145,8 @@ public sealed partial class StAtmosphere : Component
         var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1);
 
         // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
-        var atCoveredSun = atSun * LikeTotality * (1 - SunSurface.sunIntensity);
-        _model.BrightnessScale = isShown ? Math.Max(Math.Max(inView, Totality), Math.Max(atLowSun, atCoveredSun)) : 0;
+        var atCoveredSun = atSun * AfterTotality * (1 - SunSurface.sunIntensity);
+        _model.BrightnessScale = isShown ? float.Lerp(Math.Max(inView, Math.Max(atLowSun, atCoveredSun)), 1, Totality) : 0;
         _model.Ground = _settings?.Horizon.Value == false ? 0 : (float)_throughAir * AtmosphereModel.GroundUnder(_model.SunPos);
         Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
