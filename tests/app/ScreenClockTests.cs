@@ -334,10 +334,5 @@ public sealed class ScreenClockTests : IDisposable
 
     private void Click(Control control) => _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
 
-    private void Settle()
-    {
-        _stage.Step(3);
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress));
-        _stage.Step(10);
-    }
+    private void Settle() => _stage.ComeToRest(3, 10);
 }
