@@ -9,8 +9,6 @@ namespace Ostrel.NoctovaPro;
 // What taps on the card lead to.
 public sealed partial class EventInfoCard
 {
-    private const string Reminder = "EventNotification";
-
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -48,7 +46,7 @@ public sealed partial class EventInfoCard
     private void RemindOfEvent(SkyParams param, ReminderSource source)
     {
         if (ShownState?.CalendarEvent is { } e)
-            Remind(new(Reminder, param, e, NotificationType.Event), source);
+            Remind(new(Notification.OfEvent, param, e, NotificationType.Event), source);
     }
 
     /// <summary>Once the event is over, of what it was about.</summary>
@@ -56,7 +54,7 @@ public sealed partial class EventInfoCard
     {
         if (ShownState?.CalendarEvent is { } e && SkyCoreBase.Navigator is { } navigator && EventsHere.Of(e, param, navigator).Over < param.Jd
             && ServiceInitializer.Instance<IObjects>() is { } objects && e.ObjectToSelect(objects) is { } its)
-            Remind(new("SkyObjectNotification", param, its, Notification.GetNotificationType(its, param.Jd, navigator)), source);
+            Remind(new(Notification.OfObject, param, its, Notification.GetNotificationType(its, param.Jd, navigator)), source);
         else
             RemindOfEvent(param, source);
     }

@@ -9,8 +9,6 @@ namespace Ostrel.NoctovaPro;
 // What taps on the card lead to.
 public sealed partial class ObjectInfoCard
 {
-    private const string ObjectReminder = "SkyObjectNotification", EventReminder = "EventNotification";
-
     private static ISelector? Sky => ServiceInitializer.Instance<ISelector>();
     private static INotificationProvider? Notifications => ServiceInitializer.Instance<INotificationProvider>();
 
@@ -26,18 +24,18 @@ public sealed partial class ObjectInfoCard
         _bannerTab.ViewAllConnectedObjectsClicked = OpenConnectedObjects;
         _bannerTab.HrefClicked = OpenURLManager.OpenURL;
 
-        _figuresTab.JdLongPressed = (obj, param, type) => Remind(new(ObjectReminder, param, obj, type), ReminderSource.AltitudeGraph);
+        _figuresTab.JdLongPressed = (obj, param, type) => Remind(new(Notification.OfObject, param, obj, type), ReminderSource.AltitudeGraph);
         _figuresTab.ObjectSpaceClicked = (body, moment, tan, rotation) =>
             Open(new SpaceInfoCardState(body, NavigationSource.Button, moment, true) { UserTan = tan, UserRotation = rotation });
 
         _eventsTab.ViewAllPassesClicked = () => Open(new PassesViewState(ShownState!.Object, Moment, NavigationSource.Button));
         _eventsTab.ViewAllEventsClicked = () => Open(new ConnectedEventsViewState(_infoProvider!, Moment, NavigationSource.Button));
         _eventsTab.PassClicked = OnPassClicked;
-        _eventsTab.PassLongPressed = (obj, param, type) => Remind(new(ObjectReminder, param, obj, type), ReminderSource.Passes);
+        _eventsTab.PassLongPressed = (obj, param, type) => Remind(new(Notification.OfObject, param, obj, type), ReminderSource.Passes);
         _eventsTab.PassesReminderClicked = OnPassesReminderClicked;
         _eventsTab.EventTimeClicked = OnEventTimeClicked;
         _eventsTab.EventTimeLongPressed = (e, param) =>
-            Remind(new(EventReminder, param, e, ShownState!.Object, NotificationType.Event), ReminderSource.EventCell);
+            Remind(new(Notification.OfEvent, param, e, ShownState!.Object, NotificationType.Event), ReminderSource.EventCell);
         _eventsTab.EventViewInSkyClicked = OnEventViewInSkyClicked;
         _eventsTab.EventSelected = e => Open(new EventInfoCardState(e, MomentOf(e), NavigationSource.Item));
     }
@@ -62,7 +60,7 @@ public sealed partial class ObjectInfoCard
             "2" => ReminderSource.TimeMachine_Events,
             _ => ReminderSource.TimeMachine,
         };
-        Remind(new(ObjectReminder, new(jd, Present), obj, Notification.GetNotificationType(obj, jd, sky.Navigator)), source);
+        Remind(new(Notification.OfObject, new(jd, Present), obj, Notification.GetNotificationType(obj, jd, sky.Navigator)), source);
     }
 
     private void OpenConnectedObjects() => Open(new ConnectedObjectsViewState(ShownState!.Object, Moment, NavigationSource.Tag));
