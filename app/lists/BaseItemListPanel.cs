@@ -35,7 +35,8 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
     }
 
     public virtual void OnObjectTimeLongPressed(SkyObject obj, SkyParams param, NotificationType type) =>
-        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(Notification.OfObject, param, obj, type), this, ReminderSource.ObjectCell);
+        ServiceInitializer.Instance<IReminderAlertController>()?
+            .CreateReminderForSave(new(Notification.OfObject, param, obj, type), this, ReminderSource.ObjectCell);
 
     public virtual void OnObjectViewInSkyClicked(SkyObject skyObject)
     {
