@@ -7,7 +7,7 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Which night is meant, and how its list comes.</summary>
-public sealed class TonightAnswerTests : TonightTest
+public sealed class TonightRequestTests : TonightTest
 {
     /// <summary>White nights, a Sun that sets after midnight, and the polar night, which is one from noon to noon.</summary>
     [Theory]
