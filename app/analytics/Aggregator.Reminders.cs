@@ -19,7 +19,7 @@ public sealed partial class Aggregator
 
     public void LogLocalNotificationOpen(Notification notification)
     {
-        LogLocalPush(notification.ConnectedEvent != null ? "EventNotification"
+        LogLocalPush(notification.ConnectedEvent != null ? Notification.OfEvent
             : notification.ConnectedObject != null ? "ObjectNotification" : "CoordinatesNotification");
         LogSubject("Opened", notification, Traits(notification));
     }

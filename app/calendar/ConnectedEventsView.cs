@@ -67,7 +67,7 @@ public sealed class ConnectedEventsView : MonthPanel
     private void OnTimeClicked(CalendarEvent e, SkyParams param) => ShowSky(NavigationSource.EventTime, e, (param, false));
 
     private void OnTimeLongPressed(CalendarEvent e, SkyParams param) => ServiceInitializer.Instance<IReminderAlertController>()?
-        .CreateReminderForSave(new("EventNotification", param, e, NotificationType.Event), this, ReminderSource.EventCell);
+        .CreateReminderForSave(new(Notification.OfEvent, param, e, NotificationType.Event), this, ReminderSource.EventCell);
 
     private void OnViewInSkyClicked(CalendarEvent e) => ShowSky(NavigationSource.EventViewInSky, e, MomentOf(e));
 

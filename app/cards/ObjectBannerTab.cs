@@ -1,36 +1,22 @@
 using Ostrel.NoctovaPro.Settings;
-using Ostrel.Service.Links;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>What an object is: pictures, what belongs to it, lasting figures, texts and tips.</summary>
-public sealed class ObjectBannerTab : InfoCardTab
+public sealed class ObjectBannerTab : BannerTab
 {
-    // Picture, tags, figures, and the extra picture between the texts.
-    private const int BeginItemCount = 3, FixedItemCount = 4;
-
     private IObjectInfoProvider? _objectInfoProvider;
     private BoolState? _isImperial, _isFahrenheit;
-    private bool _hasWikiLink;
 
     // For which place and language it was filled.
     private (Location?, string?) _filledFor;
 
     // From the template.
-    public MediaPicturesController _mediaPictures { get; set; } = null!;
-    public TextBlocksController _descriptionBlocksController { get; set; } = null!;
-    public TextBlocksController _hintBlocksController { get; set; } = null!;
-    public Control _wikiButtonContainer { get; set; } = null!;
-    public Button _wikiButton { get; set; } = null!;
     public Control _tagListContainer { get; set; } = null!;
     public TagList _tagList { get; set; } = null!;
     public Control _infoFigureItem { get; set; } = null!;
     public InfoFigureDataControl _infoFigure { get; set; } = null!;
-
-    public ObjectSelectedHandler? ObjectSelected { get; set; }
-    public ViewAllConnectedObjectsEventHandler? ViewAllConnectedObjectsClicked { get; set; }
-    public HrefClickedEventHandler? HrefClicked { get; set; }
 
     /// <summary>Else the card shows the tags elsewhere.</summary>
     public bool HasTagList
@@ -44,8 +30,7 @@ public sealed class ObjectBannerTab : InfoCardTab
         }
     }
 
-    private int DescriptionCount => _descriptionBlocksController.BlocksCount;
-    private int HintsBegin => FixedItemCount + DescriptionCount + (_hasWikiLink ? 1 : 0);
+    protected override int RowCount => 2;
 
     /// <summary>The same object keeps its content, unless place or language have changed.</summary>
     public void Init(IObjectInfoProvider provider)
@@ -63,15 +48,10 @@ public sealed class ObjectBannerTab : InfoCardTab
         }
 
         (_objectInfoProvider, _filledFor) = (provider, filledFor);
-        _wikiButtonContainer.SceneObject.Active = false;
         _mediaPictures.Init(provider);
         _tagList.ShowFirst(provider.ConnectedObjectsTitleByMagnitude);
         _infoFigure.Init(provider.StaticFigures(now) ?? new([]));
-        _descriptionBlocksController.Init(provider.Description, null);
-        _hintBlocksController.Init(provider.Hints, Localization.Localize("OBSERVATION_TIPS"));
-        _hasWikiLink = !string.IsNullOrEmpty(provider.WikiLink);
-        _wikiButton.SetTitle(Localization.Localize("INFO_CARD_WIKI_BUTTON_TEXT"));
-        _resetContent = true;
+        ShowTexts(provider);
     }
 
     public override void Reset()
@@ -80,66 +60,26 @@ public sealed class ObjectBannerTab : InfoCardTab
         base.Reset();
     }
 
-    public override int ItemCount(int section) => HintsBegin + _hintBlocksController.BlocksCount;
-
-    public override Control? CreateItem(int section, int index)
+    protected override Control? Row(int index)
     {
-        var afterTexts = index - BeginItemCount - DescriptionCount;
-        return index switch
-        {
-            0 => _mediaPictures.Banner is { ShowPicture: true } banner ? banner : null,
-            1 => HasTagList ? _tagListContainer : null,
-            2 => _infoFigureItem,
-            _ when afterTexts < 0 => _descriptionBlocksController.GetBlock(index - BeginItemCount),
-            _ when afterTexts == 0 => _mediaPictures.ExtraPicture is { ShowPicture: true } extra ? extra : null,
-            _ when index < HintsBegin => _wikiButtonContainer,
-            _ => _hintBlocksController.GetBlock(index - HintsBegin),
-        };
+        if (index == 1)
+            return _infoFigureItem;
+        return HasTagList ? _tagListContainer : null;
     }
 
-    public override float GetItemSpace(int section, int index)
+    protected override float RowHeight(int index, float width)
     {
-        var (width, height) = (Size(true).X, Size(true).Y);
-        var afterTexts = index - BeginItemCount - DescriptionCount;
-        switch (index)
-        {
-            case 0:
-                if (_mediaPictures.Banner is not { ShowPicture: true } banner)
-                    return 0;
-                banner.SetHeight(width);
-                return banner.DesignSize.Y;
-            case 1:
-                return HasTagList && _tagList.Height > 0 ? _tagList.Height + _tagList.BorderMin.Y + _tagList.BorderMax.Y : 0;
-            case 2:
-                return _infoFigure.GetHeight(width) + _infoFigure.BorderMin.Y + _infoFigure.BorderMax.Y;
-        }
-
-        if (afterTexts < 0)
-            return _descriptionBlocksController.GetHeight(index - BeginItemCount, width, height);
-        if (afterTexts == 0)
-        {
-            if (_mediaPictures.ExtraPicture is not { ShowPicture: true } extra)
-                return 0;
-            extra.SetHeight(width);
-            return extra.GetHeight(width);
-        }
-
-        return index < HintsBegin ? _wikiButtonContainer.DesignSize.Y : _hintBlocksController.GetHeight(index - HintsBegin, width, height);
+        if (index == 1)
+            return _infoFigure.GetHeight(width) + _infoFigure.BorderMin.Y + _infoFigure.BorderMax.Y;
+        return HasTagList && _tagList.Height > 0 ? _tagList.Height + _tagList.BorderMin.Y + _tagList.BorderMax.Y : 0;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         _tagList.SceneObject.Active = HasTagList;
-        _mediaPictures.ResetContent = () => _resetContent = true;
-        _descriptionBlocksController.HrefClicked = _hintBlocksController.HrefClicked = href => HrefClicked?.Invoke(href);
-        _tagList.TagClicked += OnTagClicked;
-        _tagList.MoreClicked += OnMoreClicked;
-        _wikiButton.OnButtonClick = _ =>
-        {
-            if (_objectInfoProvider?.WikiLink is { Length: > 0 } link)
-                OpenURLManager.OpenURL(link);
-        };
+        _tagList.TagClicked += (_, index, _) => SelectObject(_objectInfoProvider?.ConnectedObjectsByMagnitude, index);
+        _tagList.MoreClicked += _ => ViewAllConnectedObjectsClicked?.Invoke();
         if (ServiceInitializer.Instance<IUnitSettings>() is not { } units)
             return;
         (_isImperial, _isFahrenheit) = (units.IsImperial, units.IsFahrenheit);
@@ -153,14 +93,6 @@ public sealed class ObjectBannerTab : InfoCardTab
         _isFahrenheit?.ValueChanged -= UpdateFigures;
         base.OnDestroy();
     }
-
-    private void OnTagClicked(ITagList list, int index, string tag)
-    {
-        if (_objectInfoProvider?.ConnectedObjectsByMagnitude is { } objects && index < objects.Length)
-            ObjectSelected?.Invoke(objects[index]);
-    }
-
-    private void OnMoreClicked(ITagList list) => ViewAllConnectedObjectsClicked?.Invoke();
 
     private void UpdateFigures()
     {

@@ -9,22 +9,13 @@ namespace Ostrel.NoctovaPro;
 // What taps on the card lead to.
 public sealed partial class ObjectInfoCard
 {
-    private const string ObjectReminder = "SkyObjectNotification", EventReminder = "EventNotification";
-
     private static ISelector? Sky => ServiceInitializer.Instance<ISelector>();
     private static INotificationProvider? Notifications => ServiceInitializer.Instance<INotificationProvider>();
-    private static IReminderAlertController? Reminders => ServiceInitializer.Instance<IReminderAlertController>();
 
-    /// <summary>The moment that the card shows.</summary>
-    private (SkyParams Params, bool Now) Moment => (_state!.CurrentParams, _state.IsNow);
-
-    private void Connect()
+    protected override void OnCreate()
     {
-        _timeMachine.NotificationSet += OnNotificationSet;
-        _timeMachine.NotificationDisabled += OnNotificationDisabled;
-        _tabControl.OnElementSelected = (_, sender) => SelectTab(sender.SceneObject.Name, true);
-        _favoritesCheckBox.OnButtonClick = OnFavoriteClicked;
-        _header.ShareClicked = _ => ServiceInitializer.Instance<ScreenSharing>()?.Share(_state!);
+        base.OnCreate();
+        _tabControl.Init([Localization.Localize("INFO_CARD_ABOUT"), Localization.Localize("INFO_CARD_FIGURES"), Localization.Localize("INFO_CARD_EVENTS")]);
         _tagList.TagClicked += (_, index, _) => OnTagClicked(index);
         _tagList.MoreClicked += _ => OpenConnectedObjects();
         _figureTabs.OnElementSelected += (_, _) => UpdateFigureTabContentMode(true);
@@ -33,36 +24,57 @@ public sealed partial class ObjectInfoCard
         _bannerTab.ViewAllConnectedObjectsClicked = OpenConnectedObjects;
         _bannerTab.HrefClicked = OpenURLManager.OpenURL;
 
-        _figuresTab.JdLongPressed = (obj, param, type) => Remind(new(ObjectReminder, param, obj, type), ReminderSource.AltitudeGraph);
+        _figuresTab.JdLongPressed = (obj, param, type) => Remind(new(Notification.OfObject, param, obj, type), ReminderSource.AltitudeGraph);
         _figuresTab.ObjectSpaceClicked = (body, moment, tan, rotation) =>
             Open(new SpaceInfoCardState(body, NavigationSource.Button, moment, true) { UserTan = tan, UserRotation = rotation });
 
-        _eventsTab.ViewAllPassesClicked = () => Open(new PassesViewState(_state!.Object, Moment, NavigationSource.Button));
+        _eventsTab.ViewAllPassesClicked = () => Open(new PassesViewState(ShownState!.Object, Moment, NavigationSource.Button));
         _eventsTab.ViewAllEventsClicked = () => Open(new ConnectedEventsViewState(_infoProvider!, Moment, NavigationSource.Button));
         _eventsTab.PassClicked = OnPassClicked;
-        _eventsTab.PassLongPressed = (obj, param, type) => Remind(new(ObjectReminder, param, obj, type), ReminderSource.Passes);
+        _eventsTab.PassLongPressed = (obj, param, type) => Remind(new(Notification.OfObject, param, obj, type), ReminderSource.Passes);
         _eventsTab.PassesReminderClicked = OnPassesReminderClicked;
         _eventsTab.EventTimeClicked = OnEventTimeClicked;
         _eventsTab.EventTimeLongPressed = (e, param) =>
-            Remind(new(EventReminder, param, e, _state!.Object, NotificationType.Event), ReminderSource.EventCell);
+            Remind(new(Notification.OfEvent, param, e, ShownState!.Object, NotificationType.Event), ReminderSource.EventCell);
         _eventsTab.EventViewInSkyClicked = OnEventViewInSkyClicked;
         _eventsTab.EventSelected = e => Open(new EventInfoCardState(e, MomentOf(e), NavigationSource.Item));
     }
 
-    private void Open(IPanelState state) => _navigation?.Open(state);
-    private void OpenConnectedObjects() => Open(new ConnectedObjectsViewState(_state!.Object, Moment, NavigationSource.Tag));
-    private void Remind(Notification notification, ReminderSource source) => Reminders?.CreateReminderForSave(notification, this, source);
+    protected override bool IsFavorite(IFavoritesProvider favorites) => favorites.Contains(ShownState!.Object);
+
+    protected override void SetFavorite(IFavoritesProvider favorites, bool isFavorite)
+    {
+        if (isFavorite)
+            favorites.Add(ShownState!.Object, this, NavigationSource.Button);
+        else
+            favorites.Remove(ShownState!.Object, this, NavigationSource.Button);
+    }
+
+    protected override void OnNotificationSet(double jd)
+    {
+        if (ShownState?.Object is not { } obj || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return;
+        var source = ShownState.TabName switch
+        {
+            "1" => ReminderSource.TimeMachine_Figurs,
+            "2" => ReminderSource.TimeMachine_Events,
+            _ => ReminderSource.TimeMachine,
+        };
+        Remind(new(Notification.OfObject, new(jd, Present), obj, Notification.GetNotificationType(obj, jd, sky.Navigator)), source);
+    }
+
+    private void OpenConnectedObjects() => Open(new ConnectedObjectsViewState(ShownState!.Object, Moment, NavigationSource.Tag));
 
     /// <summary>As from the calendar.</summary>
     private (SkyParams, bool) MomentOf(CalendarEvent e) =>
-        TimeRulesHelper.GetSkyParams(_state!.TimeProvider!, _state.LocationProvider!.CurrentLocation, _state.CurrentJd, e);
+        TimeRulesHelper.GetSkyParams(ShownState!.TimeProvider!, ShownState.LocationProvider!.CurrentLocation, ShownState.CurrentJd, e);
 
     /// <summary>The card makes room, then the sky shows its object.</summary>
     private void ShowInSky(NavigationSource source, Action<ISelector, SkyObject> select)
     {
-        var obj = _state!.Object;
-        _state.Source = source;
-        _navigation?.MinimizeTopPanel(() =>
+        var obj = ShownState!.Object;
+        ShownState.Source = source;
+        Navigation?.MinimizeTopPanel(() =>
         {
             if (Sky is { } sky)
                 select(sky, obj);
@@ -73,18 +85,6 @@ public sealed partial class ObjectInfoCard
     {
         if (_infoProvider?.ConnectedObjectsByMagnitude is { } objects && index < objects.Length)
             Open(new ObjectInfoCardState(objects[index], Moment, NavigationSource.Tag));
-    }
-
-    /// <summary>A full store refuses: the star shows what it says.</summary>
-    private void OnFavoriteClicked(Button sender)
-    {
-        if (_favoritesProvider is not { } favorites || _state?.Object is not { } obj)
-            return;
-        if (_favoritesCheckBox.On)
-            favorites.Add(obj, this, NavigationSource.Button);
-        else
-            favorites.Remove(obj, this, NavigationSource.Button);
-        _favoritesCheckBox.SetOn(favorites.Contains(obj));
     }
 
     private void OnPassClicked(SkyObject obj, SkyParams param, NotificationType type)
@@ -104,26 +104,10 @@ public sealed partial class ObjectInfoCard
 
     private void OnPassesReminderClicked()
     {
-        if (_state is not { LocationProvider: { } place, Object: { } obj }
+        if (ShownState is not { LocationProvider: { } place, Object: { } obj }
             || ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() is not { } reminders)
             return;
         if (reminders.CreateTemplateNotification((obj.type, obj.id), place.CurrentLocation, place.TimeZone) is { } template)
             Remind(template, ReminderSource.Passes);
     }
-
-    private void OnNotificationSet(double jd)
-    {
-        if (_state?.Object is not { } obj || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
-            return;
-        var source = _state.TabName switch
-        {
-            "1" => ReminderSource.TimeMachine_Figurs,
-            "2" => ReminderSource.TimeMachine_Events,
-            _ => ReminderSource.TimeMachine,
-        };
-        Remind(new(ObjectReminder, new(jd, _param), obj, Notification.GetNotificationType(obj, jd, sky.Navigator)), source);
-    }
-
-    private void OnNotificationDisabled() => Reminders?.NotificationBellDisabled();
-    private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => _timeMachine.Stop();
 }

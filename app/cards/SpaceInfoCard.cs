@@ -59,7 +59,7 @@ public sealed class SpaceInfoCard : Panel, INavigationPanel
         if (_state is not { } state || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
             return;
         var type = Notification.GetNotificationType(state.Object, jd, sky.Navigator);
-        Reminders?.CreateReminderForSave(new("SkyObjectNotification", new(jd, state.CurrentParams), state.Object, type),
+        Reminders?.CreateReminderForSave(new(Notification.OfObject, new(jd, state.CurrentParams), state.Object, type),
             this, ReminderSource.TimeMachine_Space);
     }
 

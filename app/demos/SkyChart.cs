@@ -110,7 +110,7 @@ public sealed class SkyChart : Component
         foreach (var (body, name) in _bodies)
         {
             var place = Point(body);
-            _dots.Put(dot++, place, body.IsMoon || body.id == 0 ? 9 : 4.5f);
+            _dots.Put(dot++, place, body.IsMoon || body.id == BodyId.Sun ? 9 : 4.5f);
             name.SceneObject.Active = place != null;
             if (place is { } point)
                 name.SceneObject.LocalPosition = new(point.X + 10, point.Y + 7, -1);
@@ -147,7 +147,7 @@ public sealed class SkyChart : Component
             rows.Add([
                 name.Text, Hour(rise), Hour(SkyObjectCalculator.GetCulminationTime(body, _navigator, _day, _day + 1, 1)), Hour(set),
                 body.GetMagnitude(_objects.Sun!, Time.Jd, _navigator).ToString("0.0", CultureInfo.InvariantCulture),
-                body.id == 0 ? "" : body.Illumination(_objects.Sun!, Time.Jd, _navigator).ToString("0 %", CultureInfo.InvariantCulture),
+                body.id == BodyId.Sun ? "" : body.Illumination(_objects.Sun!, Time.Jd, _navigator).ToString("0 %", CultureInfo.InvariantCulture),
             ]);
         }
         for (var i = 0; i < _table.Length; i++)

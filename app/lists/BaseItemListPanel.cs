@@ -9,9 +9,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A panel whose body is a sorted list: a time leads into the sky, the rest of a row to its card.</summary>
 public abstract class BaseItemListPanel : Panel, INavigationPanel
 {
-    private const string ObjectReminder = "SkyObjectNotification";
-    private const string EventReminder = "EventNotification";
-
     // From the template.
     public SpriteText? _title { get; set; }
 
@@ -38,7 +35,8 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
     }
 
     public virtual void OnObjectTimeLongPressed(SkyObject obj, SkyParams param, NotificationType type) =>
-        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(ObjectReminder, param, obj, type), this, ReminderSource.ObjectCell);
+        ServiceInitializer.Instance<IReminderAlertController>()?
+            .CreateReminderForSave(new(Notification.OfObject, param, obj, type), this, ReminderSource.ObjectCell);
 
     public virtual void OnObjectViewInSkyClicked(SkyObject skyObject)
     {
@@ -53,7 +51,7 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
         LeaveFor(NavigationSource.EventTime, sky => sky.Select(e, param, false));
 
     public virtual void OnEventTimeLongPressed(CalendarEvent e, SkyParams param) =>
-        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(EventReminder, param, e, NotificationType.Event),
+        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(Notification.OfEvent, param, e, NotificationType.Event),
             this, ReminderSource.EventCell);
 
     public virtual void OnEventViewInSkyClicked(CalendarEvent e)

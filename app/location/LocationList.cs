@@ -3,13 +3,11 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
 /// <summary>All cities, or those in whose name, in any language, or country a word begins as was typed.</summary>
-public sealed class LocationList : ListControl
+public sealed class LocationList : ReusedRowsList
 {
-    private const int MostSpareRows = 5;
     private const float Pending = 0.5f;
 
     private readonly List<int> _found = [];
-    private readonly List<ListItem> _itemCache = [];
     private ILocationProvider? _locationProvider;
     private IReadOnlyList<Location> _locations = [];
     private CitySearch? _search;
@@ -62,8 +60,7 @@ public sealed class LocationList : ListControl
 
     public override Control? CreateItem(int section, int index)
     {
-        var row = _itemCache.Count > 0 ? TakeSpare() : MakeRow();
-        if (row == null)
+        if (TakeRow() is not { } row)
             return null;
         var city = _locations[_found[index]];
         (row.Title, row.Comment) = (city.Name ?? "", Where(city));
@@ -73,14 +70,6 @@ public sealed class LocationList : ListControl
         UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         row.UpdateHeight(ItemSpace);
         return row;
-    }
-
-    public override bool WillItemDestroy(Control ctrl, int section, int index)
-    {
-        if (_itemCache.Count >= MostSpareRows)
-            return true;
-        _itemCache.Add((ListItem)ctrl);
-        return false;
     }
 
     /// <summary>The place in force is no new choice.</summary>
@@ -103,6 +92,14 @@ public sealed class LocationList : ListControl
         EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
     }
 
+    protected override ListItem? MakeRow()
+    {
+        if (ListItemTemplate?.Create(SceneObject).Get<ListItem>() is not { } row)
+            return null;
+        row.Right = CheckMarkTemplate?.Create(row.SceneObject).Get<Control>();
+        return row;
+    }
+
     /// <summary>The country; before it the region, or behind it the place, where a country has several cities of one name.</summary>
     private string Where(Location city)
     {
@@ -120,20 +117,5 @@ public sealed class LocationList : ListControl
         var isInForce = city == _locationProvider?.CurrentLocation;
         row.Right?.SceneObject.Active = isInForce || city == _selected;
         row.Right?.alpha = isInForce ? 1 : Pending;
-    }
-
-    private ListItem TakeSpare()
-    {
-        var row = _itemCache[^1];
-        _itemCache.RemoveAt(_itemCache.Count - 1);
-        return row;
-    }
-
-    private ListItem? MakeRow()
-    {
-        if (ListItemTemplate?.Create(SceneObject).Get<ListItem>() is not { } row)
-            return null;
-        row.Right = CheckMarkTemplate?.Create(row.SceneObject).Get<Control>();
-        return row;
     }
 }

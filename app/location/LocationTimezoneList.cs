@@ -3,16 +3,13 @@ using System.Globalization;
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
 /// <summary>All time zones by region, each with its present distance from UTC.</summary>
-public sealed partial class LocationTimezoneList : ListControl
+public sealed partial class LocationTimezoneList : ReusedRowsList
 {
-    private const int MostSpareRows = 6;
-
     private readonly List<(string Title, List<string> Zones)> _sections = [];
 
     // The rows that are shown, by section.
     private readonly List<List<string>> _shown = [];
     private readonly Dictionary<string, TimeSpan> _offsets = [];
-    private readonly List<ListItem> _itemCache = [];
     private string _lastText = "";
 
     public event Action<string>? TextChanged;
@@ -76,18 +73,7 @@ public sealed partial class LocationTimezoneList : ListControl
 
     public override Control? CreateItem(int section, int index)
     {
-        ListItem? row;
-        if (_itemCache.Count > 0)
-        {
-            row = _itemCache[^1];
-            _itemCache.RemoveAt(_itemCache.Count - 1);
-        }
-        else
-        {
-            row = ItemTemplate?.Create(SceneObject).Get<ListItem>();
-        }
-
-        if (row == null)
+        if (TakeRow() is not { } row)
             return null;
         var zone = _shown[section][index];
         row.Right ??= row.GetChildRecursively<SpriteText>("UTC");
@@ -105,14 +91,6 @@ public sealed partial class LocationTimezoneList : ListControl
         UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         row.UpdateHeight(ItemSpace);
         return row;
-    }
-
-    public override bool WillItemDestroy(Control ctrl, int section, int index)
-    {
-        if (_itemCache.Count >= MostSpareRows)
-            return true;
-        _itemCache.Add((ListItem)ctrl);
-        return false;
     }
 
     public override void OnItemClick(int section, int index) => TimezoneChanged?.Invoke(_shown[section][index]);
@@ -137,6 +115,8 @@ public sealed partial class LocationTimezoneList : ListControl
 
         Filter("");
     }
+
+    protected override ListItem? MakeRow() => ItemTemplate?.Create(SceneObject).Get<ListItem>();
 
     private void Filter(string text)
     {

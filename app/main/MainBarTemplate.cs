@@ -57,7 +57,7 @@ internal static class MainBarTemplate
         part.ShowShape(shape);
         (part.colorTag, part.roundPixel, part.Follower) = (color, true, follower);
         (part.mask_uv_width, part.mask_uv_height, part.mask_uv_size) = (64, Height, new(256));
-        part.Mask = Resources.Load<Texture>("Textures/Interface/bar-cutout");
+        part.SetMaskTexture(Resources.Load<Texture>("Textures/Interface/bar-cutout"));
     });
 
     private static Button AddWordButton(SceneObject root, string name, string icon, string word, AnchorRule side, float left)

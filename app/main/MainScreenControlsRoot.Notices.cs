@@ -49,8 +49,8 @@ public sealed partial class MainScreenControlsRoot
         {
             using var info = new ObjectInfoProvider(obj);
             return info.ConnectedEvent(moment.Jd) is { } happening
-                ? new("EventNotification", moment, happening, obj, NotificationType.Event)
-                : new("SkyObjectNotification", moment, obj,
+                ? new(Notification.OfEvent, moment, happening, obj, NotificationType.Event)
+                : new(Notification.OfObject, moment, obj,
                     SkyCoreBase.Navigator is { } navigator ? Notification.GetNotificationType(obj, moment.Jd, navigator) : NotificationType.Object_Custom);
         }
 

@@ -121,8 +121,12 @@ public sealed partial class MainScreenControlsRoot : Control
     {
         if (_timeProvider == null)
             ConnectClock();
-        if (_selection != null || ServiceInitializer.Instance<ISelector>()?.Selection is not { } selection)
-            return;
+        if (_selection == null && ServiceInitializer.Instance<ISelector>()?.Selection is { } selection)
+            Connect(selection);
+    }
+
+    private void Connect(ISelection selection)
+    {
         _selection = selection;
         _skyCurveManager = ServiceInitializer.Instance<ISkyCurveManager>();
         ConnectCurves();

@@ -153,7 +153,7 @@ public class PassesView : Panel, INavigationPanel
     }
 
     private void OnTimeLongPressed(SkyObject skyObject, SkyParams param, NotificationType type) =>
-        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new("SkyObjectNotification", param, skyObject, type), this, Source);
+        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(Notification.OfObject, param, skyObject, type), this, Source);
 
     private void ReminderButtonClicked(Button button)
     {

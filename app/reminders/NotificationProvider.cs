@@ -49,10 +49,10 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
     public Notification? PreparedNotification { get; private set; }
 
     public void PrepareNotification(SkyObject obj, SkyParams param, NotificationType type) =>
-        PreparedNotification = new("SkyObjectNotification", param, obj, type);
+        PreparedNotification = new(Notification.OfObject, param, obj, type);
 
     public void PrepareNotification(CalendarEvent calendarEvent, SkyParams param) =>
-        PreparedNotification = new("EventNotification", param, calendarEvent,
+        PreparedNotification = new(Notification.OfEvent, param, calendarEvent,
             _objects == null ? null : calendarEvent.ObjectToSelect(_objects), NotificationType.Event);
 
     public void Add(Notification notification)

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
@@ -6,10 +5,8 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The lines of an object's row: kind, name, a comment and the next rise or set.</summary>
-public partial class ObjectCellTextsControl : Control
+public partial class ObjectCellTextsControl : RowTextsControl
 {
-    private const float NameHeight = 20;
-
     private SkyObject? _skyObject;
     private INavigator? _navigator;
     private ISkyObjectsInfoProvider? _infoProvider;
@@ -19,55 +16,23 @@ public partial class ObjectCellTextsControl : Control
     private (double Jd, NotificationType Type) _endDate;
     private SearchItem.SearchText? _searchText;
     private string? _comment;
-    private Vector2 _prevSize;
-    private bool _contentReset;
 
     // From the template.
     public SpriteText typeText { get; set; } = null!;
-    public SpriteText nameText { get; set; } = null!;
-    public SpriteText commentText { get; set; } = null!;
-    public IndexedHrefText datePhraseText { get; set; } = null!;
-
-    /// <summary>Where each line begins, below the upper edge: x with three lines, y with four.</summary>
-    public Vector2 firstBorder { get; set; }
-    public Vector2 secondBorder { get; set; }
-    public Vector2 thirdBorder { get; set; }
-    public Vector2 fourthBorder { get; set; }
 
     public ObjectTimeClickedHandler? TimeClicked { get; set; }
     public ObjectTimeClickedHandler? TimeLongPressed { get; set; }
 
-    /// <inheritdoc cref="EventCellTextsControl.IsDayKnown"/>
-    public bool IsDayKnown { get; set; }
-
     /// <summary>Stands in place of the time.</summary>
     public string? TimeNote { get; set; }
-
-    private float Width => size.X / PixelScale;
-    private float Height => size.Y / PixelScale;
 
     public void Init(SkyObject skyObject, INavigator navigator, ISkyObjectsInfoProvider infoProvider, SkyParams currentParam, SkyParams nowParam,
         (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate,
         SearchItem.SearchText? searchText, string? comment)
     {
         (_skyObject, _navigator, _infoProvider, _currentParam, _nowParam) = (skyObject, navigator, infoProvider, currentParam, nowParam);
-        (_startDate, _endDate, _searchText, _comment, _contentReset) = (startDate, endDate, searchText, comment, true);
-    }
-
-    public override void OnLayout()
-    {
-        if (_skyObject == null || (!_contentReset && (size - _prevSize).LengthSquared() < 1e-10f))
-            return;
-        (_prevSize, _contentReset) = (size, false);
-        UpdateTypeText();
-        UpdateNameText();
-        UpdateCommentText();
-
-        // Sizes and colours first: what follows measures the texts.
-        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        ShortenComment();
-        UpdateTimeText();
-        SetTextBorders();
+        (_startDate, _endDate, _searchText, _comment) = (startDate, endDate, searchText, comment);
+        RenewTexts();
     }
 
     public void UpdateTypeText() => (typeText.Text, typeText.colorTag) = (GetTypeText(), GetTypeColor());
@@ -90,32 +55,36 @@ public partial class ObjectCellTextsControl : Control
         else
             (phrase, type) = GetTimeTextRiseSet();
 
-        datePhraseText.Text = phrase.Text;
-        datePhraseText.IndexedHrefClicked = (_, index) => Raise(TimeClicked, index);
-        datePhraseText.IndexedHrefLongPressed = (_, index) => Raise(TimeLongPressed, index);
-        if (ServiceInitializer.Instance<MaterialsContainer>()?.TextAlphaMaterial is { } material)
-            datePhraseText.TextMaterial = material;
+        ShowTimes(phrase, (moment, index) => TimeClicked?.Invoke(_skyObject!, moment, TypeOf(index)),
+            (moment, index) => TimeLongPressed?.Invoke(_skyObject!, moment, TypeOf(index)));
 
-        void Raise(ObjectTimeClickedHandler? handler, int index)
-        {
-            if (index >= 0 && index < phrase.ParamByIndex.Length)
-                handler?.Invoke(_skyObject!, phrase.ParamByIndex[index], type ?? (index != 0 ? _endDate : _startDate).Type);
-        }
+        NotificationType TypeOf(int index) => type ?? (index != 0 ? _endDate : _startDate).Type;
     }
 
     /// <summary>Puts the lines where three or four of them stand.</summary>
     public void SetTextBorders()
     {
         var hasComment = commentText.Text.Length > 0;
-
-        // Larger letters shrink to the usual ones before the name takes a second line.
-        var isWide = nameText.GetTextWidth(nameText.Text) > Width * RowTexts.Growth;
+        var isWide = IsNameWide;
         nameText.ShowLines(isWide && !hasComment ? 2 : 1, NameHeight, Width);
         var isShort = !hasComment && !isWide;
         typeText.PutAt(firstBorder, isShort, Height);
         nameText.PutAt(secondBorder, isShort, Height);
         commentText.PutAt(thirdBorder, isShort, Height);
         datePhraseText.PutAt(fourthBorder, isShort, Height);
+    }
+
+    protected override void UpdateTexts()
+    {
+        UpdateTypeText();
+        UpdateNameText();
+        UpdateCommentText();
+
+        // Sizes and colours first: what follows measures the texts.
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        ShortenComment();
+        UpdateTimeText();
+        SetTextBorders();
     }
 
     private string GetTypeText() => _skyObject!.Comment(_infoProvider!, header: false) ?? "";

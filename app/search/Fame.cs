@@ -12,15 +12,15 @@ internal static class Fame
     private const float MessiersLead = 4;
 
     // The Sun, the Moon, then the planets in their order.
-    private const int Sun = 1000, Moon = 999, FirstPlanet = 990, MoonId = 31, Pluto = 91;
+    private const int Sun = 1000, Moon = 999, FirstPlanet = 990;
 
     /// <param name="one">The object.</param>
     /// <param name="isLookedFor">People have words of their own for it.</param>
     public static int Of(SkyObject one, bool isLookedFor) => one switch
     {
-        PlanetSolarObject { id: 0 } => Sun,
-        PlanetSolarObject { id: MoonId } => Moon,
-        PlanetSolarObject { id: Pluto } => 900,
+        PlanetSolarObject { id: BodyId.Sun } => Sun,
+        PlanetSolarObject { id: BodyId.Moon } => Moon,
+        PlanetSolarObject { id: BodyId.Pluto } => 900,
         PlanetSolarObject { IsMoon: false } => FirstPlanet - one.id,
         PlanetSolarObject moon => moon.Radius > LargeMoon ? 780 : 720,
         Constellation { IsRegular: true } => 880,

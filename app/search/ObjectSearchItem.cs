@@ -73,7 +73,7 @@ public sealed class ObjectSearchItem : SearchItem
         AddAll(_infoProvider.GetSpecialNames(SkyObject), SearchWordPriority.AlternativeNameOfObject, subwords: false);
 
         // Who asks for stars wants those of the night.
-        if (SkyObject is not PlanetSolarObject { id: 0 })
+        if (SkyObject is not PlanetSolarObject { id: BodyId.Sun })
             AddAll([.. _infoProvider.GetLocalizedTypes(SkyObject) ?? [], .. _infoProvider.GetEnglishTypes(SkyObject) ?? [],
                 .. SearchWords.OfKind(SkyObject, Tag)], SearchWordPriority.TypeOfObject);
         if (objects == null)

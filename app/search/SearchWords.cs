@@ -9,7 +9,6 @@ internal static class SearchWords
 {
     private const string Table = "search";
     private const int June = 6, September = 9, HarvestMonth = 8;
-    private const int Moon = 31, Pluto = 91;
 
     // From this day of a month on a full Moon is its second one.
     private const double SecondFullMoon = 30.53;
@@ -46,7 +45,8 @@ internal static class SearchWords
     private static IEnumerable<string?> Kinds(SkyObject one) => one switch
     {
         // Ours is no satellite to anybody.
-        PlanetSolarObject { id: Moon or Pluto } => [],
+        PlanetSolarObject { id: BodyId.Moon or BodyId.Pluto } => [],
+
         // Where "moon" is the name of ours too, only the planet's name before it tells that its own are meant.
         PlanetSolarObject { IsMoon: true } moon => ["PlanetMoon", "MoonOf" + moon.ParentName(AstroConstants.J2000)],
         Constellation { IsAsterism: true } => ["Asterism"],

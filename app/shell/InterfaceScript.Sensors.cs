@@ -175,12 +175,14 @@ public sealed partial class InterfaceScript
         else if (!navigation.IsInterfaceShown && isTouched && !_isShowDue)
         {
             _isShowDue = true;
-            PerformAfterDelay(() =>
-            {
-                _isShowDue = false;
-                navigation.ShowHideInterface(true);
-            }, ShowDelay);
+            PerformAfterDelay(ShowInterface, ShowDelay);
         }
+    }
+
+    private void ShowInterface()
+    {
+        _isShowDue = false;
+        _navigation?.ShowHideInterface(true);
     }
 
     /// <summary>Whoever holds the device towards the chosen object has understood it.</summary>

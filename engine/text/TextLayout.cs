@@ -30,9 +30,6 @@ public sealed class TextLayout
     /// <summary>The width is rounded up to whole pixels.</summary>
     public Vector2 Size => new(_result.Width, _result.Height);
 
-    /// <summary>Width of the longest part that can't be broken.</summary>
-    public float MinWidth => _result.MinWidth;
-
     /// <summary>Width without any break but the text's own.</summary>
     public float MaxWidth => _result.MaxWidth;
 

@@ -2,14 +2,14 @@ namespace Ostrel;
 
 internal sealed partial class Typesetter
 {
-    private void BreakLines(ReadOnlySpan<char> text, float limit, out float minWidth, out float maxWidth)
+    /// <returns>The width without any break but the text's own.</returns>
+    private float BreakLines(ReadOnlySpan<char> text, float limit)
     {
         // Sums of the same widths in another order differ in the last digits.
         limit = limit > 0 ? limit + 0.01f : float.MaxValue;
-        minWidth = maxWidth = 0;
         var lineStart = 0;
         var lastBreak = 0;
-        float x = 0, word = 0, sinceBreak = 0, paragraph = 0;
+        float x = 0, sinceBreak = 0, paragraph = 0, maxWidth = 0;
         for (var i = 0; i < text.Length; i++)
         {
             if (text[i] == '\n')
@@ -17,20 +17,18 @@ internal sealed partial class Typesetter
                 _lines.Add((lineStart, i + 1, false));
                 lineStart = lastBreak = i + 1;
                 maxWidth = MathF.Max(maxWidth, paragraph);
-                x = word = sinceBreak = paragraph = 0;
+                x = sinceBreak = paragraph = 0;
                 continue;
             }
             var width = _widths[i];
             if (LineBreaks.IsAllowedBefore(text, i))
             {
                 lastBreak = i;
-                sinceBreak = word = 0;
+                sinceBreak = 0;
             }
             paragraph += width;
             if (!LineBreaks.IsSpace(text[i]))
             {
-                word += width;
-                minWidth = MathF.Max(minWidth, word);
                 if (x + width > limit && i > lineStart)
                 {
                     // A word longer than the line is broken between its characters.
@@ -54,5 +52,6 @@ internal sealed partial class Typesetter
         }
         maxWidth = MathF.Max(maxWidth, paragraph);
         _lines.Add((lineStart, text.Length, false));
+        return maxWidth;
     }
 }

@@ -3,7 +3,7 @@ namespace Ostrel;
 internal sealed partial class Typesetter
 {
     private Result Place(ReadOnlySpan<char> text, List<TextPart> parts, Font font,
-        in TextStyle style, float width, int[]? source, float minWidth, float maxWidth)
+        in TextStyle style, float width, int[]? source, float maxWidth)
     {
         var widest = 0f;
         foreach (var (start, end, isWrapped) in _lines)
@@ -39,7 +39,7 @@ internal sealed partial class Typesetter
         var colors = new Color?[parts.Count];
         for (var i = 0; i < colors.Length; i++)
             colors[i] = parts[i].Color;
-        return new Result(lines, [.. _placed], colors, leading, trailing, source, WholePixels(minWidth), WholePixels(maxWidth), whole, top);
+        return new Result(lines, [.. _placed], colors, leading, trailing, source, WholePixels(maxWidth), whole, top);
     }
 
     /// <summary>Sizes are rounded up, so that a control made as large as its text, in whole pixels, holds it.</summary>

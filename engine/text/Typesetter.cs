@@ -24,7 +24,7 @@ internal sealed partial class Typesetter
 
     /// <summary>What the lines are made from, handed to the layout that keeps it.</summary>
     public readonly record struct Result(TextLine[] Lines, PlacedGlyph[] Glyphs, Color?[] Colors, float[] Leading,
-        float[] Trailing, int[]? Source, float MinWidth, float MaxWidth, float Width, float Height);
+        float[] Trailing, int[]? Source, float MaxWidth, float Width, float Height);
 
     public Result Set(string text, in TextStyle style, float width)
     {
@@ -47,8 +47,8 @@ internal sealed partial class Typesetter
 
         MakeRoom(plain.Length);
         Shape(plain, parts, font);
-        BreakLines(plain, style.Wrap ? width : 0, out var minWidth, out var maxWidth);
-        return Place(plain, parts, font, style, width, source, minWidth, maxWidth);
+        var maxWidth = BreakLines(plain, style.Wrap ? width : 0);
+        return Place(plain, parts, font, style, width, source, maxWidth);
     }
 
     private void MakeRoom(int length)

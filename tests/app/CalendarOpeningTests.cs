@@ -167,12 +167,7 @@ public sealed class CalendarOpeningTests : IDisposable
         Settle();
     }
 
-    private void Settle()
-    {
-        _stage.Step();
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
-        _stage.Step(5);
-    }
+    private void Settle() => _stage.ComeToRest(1, 5);
 
     private static List<T> Below<T>(Control control) where T : class
     {

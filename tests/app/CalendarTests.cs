@@ -1,37 +1,14 @@
 using System.Numerics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
-using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
 
-/// <summary>The calendar over the running sky, used like a user does.</summary>
-public sealed class CalendarTests : IDisposable
+/// <summary>From page to page and from day to day.</summary>
+public sealed class CalendarTests : CalendarTest
 {
-    private static readonly Location London = new(51.48, 0, 50, "Europe/London", Location.Type.User),
-        Auckland = new(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User);
-
-    private readonly Stage _stage = new(draw: false) { SkipsPictures = true };
-    private CalendarPanel _panel = null!;
-
-    public CalendarTests()
-    {
-        WallClock.Utc = new DateTime(2027, 3, 10, 23, 58, 0, DateTimeKind.Utc);
-        UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(5);
-        Sky.LocationProvider.CurrentLocation = London;
-    }
-
-    private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
-    private CalendarGridController Controller => _panel.gridController;
-    private CalendarGrid Page => Controller.grid.CurrentGrid;
-
-    public void Dispose() => _stage.Dispose();
-
     /// <summary>A page turns in 0.2 s, and its days light up within 0.6 s more.</summary>
     [Fact]
     public void A_year_is_leafed_through_in_each_mode()
@@ -159,28 +136,6 @@ public sealed class CalendarTests : IDisposable
         }
     }
 
-    /// <summary>In a wide window, a narrow one and a low one.</summary>
-    [Theory]
-    [InlineData(1280, 800)]
-    [InlineData(500, 760)]
-    [InlineData(1093, 614)]
-    public void A_mark_stands_closest_to_its_own_day(int width, int height)
-    {
-        _stage.Resize(width, height);
-        _stage.Step(5);
-        Open(new CalendarPanelState(NavigationSource.Button));
-        _stage.Step(60);
-        var marks = Cells().SelectMany(cell => cell.animControl.SceneObject.Children.Where(static it => it.Active)
-            .Select(it => (cell, At: it.Get<Control>()!.ScreenMiddle))).ToList();
-        Assert.InRange(marks.Count, 8, 60);
-        Assert.All(marks, mark =>
-        {
-            var byDistance = Cells().OrderBy(cell => Vector2.Distance(cell.date.ScreenMiddle, mark.At)).ToList();
-            Assert.Same(mark.cell, byDistance[0]);
-            Assert.True(Vector2.Distance(byDistance[1].date.ScreenMiddle, mark.At) > 1.5f * Vector2.Distance(mark.cell.date.ScreenMiddle, mark.At));
-        });
-    }
-
     [Fact]
     public void A_new_place_leaves_nothing_of_the_old_one()
     {
@@ -207,193 +162,6 @@ public sealed class CalendarTests : IDisposable
         Assert.Equal("1", Controller.calendarTab.Selected);
     }
 
-    /// <summary>The last day of the midnight Sun has no sunrise, and its sunset comes after midnight. So does its twilight, with both ends.</summary>
-    [Fact]
-    public void A_sunset_after_midnight_is_told_on_its_evening()
-    {
-        Sky.LocationProvider.CurrentLocation = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User);
-        Open(new CalendarPanelState("3", NavigationSource.Button));
-        Choose(2027, 7, 26);
-        Assert.True(_stage.StepUntil(() => Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
-        _stage.Step(3);
-        var block = (VisibilityBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
-        var twilight = block._twilights.periods[0];
-        Assert.Equal([TextType.Dash, TextType.PlusOneHref, TextType.PlusOneHref, TextType.PlusOneHref],
-            new[] { block._sunTimes[0], block._sunTimes[1], twilight.start, twilight.end }.Select(time => time.TextType));
-        Assert.Equal((true, true, true), (twilight.start.SceneObject.Active, twilight.dash.SceneObject.Active, twilight.end.SceneObject.Active));
-    }
-
-    /// <summary>One that becomes half as wide and upright keeps the width of its column, and has less room for the picture.</summary>
-    [Fact]
-    public void Rings_fit_the_shape_of_the_window()
-    {
-        ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = true;
-        Open(new CalendarPanelState("3", NavigationSource.Button));
-        var wide = At(1000, 700);
-        var narrow = At(500, 900);
-        At(480, 900);
-        Assert.Equal(At(500, 900), narrow);
-        Assert.Equal((wide.Column, true), (narrow.Column, narrow.Chart < wide.Chart));
-
-        (float Column, float Height, float Chart) At(int width, int height)
-        {
-            _stage.Resize(width, height);
-            _stage.Step(5);
-            Assert.True(_stage.StepUntil(() => Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
-            _stage.Step(3);
-            var block = (VisibilityBlock_CircleChart)Controller.calendarInfo.VisibleItems.Values.Single()!;
-            return (block.size.X, block.size.Y, block._chart.size.X);
-        }
-    }
-
-    [Fact]
-    public void While_the_window_changes_its_shape_nothing_overlaps()
-    {
-        Open(new CalendarPanelState(NavigationSource.Button));
-        foreach (var mode in new[] { "0", "1", "2", "3" })
-        {
-            Controller.SelectMode(mode);
-            for (var i = 0; i <= 26; i++)
-            {
-                var step = i <= 13 ? i : 26 - i;
-                _stage.Resize(1280 - (step * 60), 800 + (step * 7));
-                _stage.Step(4);
-                var (month, day) = (Rectangle(_panel.column), Rectangle(Controller.calendarInfo));
-                Assert.False(Overlap(month, day), $"{Screen.Width} x {Screen.Height} in mode {mode}");
-                var cells = Cells().Select(Rectangle).ToList();
-                Assert.True(cells.Count == 31 && !cells.Where((cell, n) => cells.Take(n).Any(other => Overlap(cell, other))).Any());
-                Assert.All(cells, cell => Assert.True(cell.Left >= month.Left - 1 && cell.Right <= month.Right + 1));
-            }
-
-            Assert.Equal([10], Marked("ChosenDay"));
-        }
-
-        // Each number is whole beside its rings, and both stay in their cell.
-        ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = true;
-        _stage.Resize(900, 700);
-        _stage.Step(5);
-        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
-        _stage.Step(3);
-        Assert.All(Cells().Cast<VisibilityCalendarCell_CircleChart>(), cell =>
-        {
-            Assert.Equal(cell.date.Text, cell.date.DisplayString);
-            Assert.True(Rectangle(cell._chart).Right <= Rectangle(cell).Right + 1);
-        });
-
-        // Six weeks without a cut row.
-        _stage.Resize(1366, 700);
-        _stage.Step(5);
-        Controller.UpdateDate(new(TimeUtils.StartOfDay(2027, 5, 31, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now));
-        _stage.Step(60);
-        Assert.False(_panel.column.CanScrollContent);
-        Assert.All(Cells(), cell => Assert.True(Rectangle(cell).Bottom >= -350));
-    }
-
-    [Fact]
-    public void Days_show_what_happens()
-    {
-        Open(new CalendarPanelState(NavigationSource.Button));
-        Choose(2027, 8, 2);
-        var icons = new List<Sprite>();
-        Chosen().animControl.SceneObject.All(icons);
-        var first = icons.Where(icon => icon.SceneObject.Active).MinBy(icon => (-icon.position.Y, icon.position.X))!;
-        Assert.Equal("moon-new", first.SceneObject.Name.Replace("(Clone)", ""));
-        Assert.Contains(icons, icon => icon.SceneObject.Active && icon.SceneObject.Name.StartsWith("eclipse", StringComparison.Ordinal));
-        Assert.True(Controller.calendarInfo.ItemCount(0) >= 2);
-
-        Controller.SelectMode("2");
-        Choose(2027, 8, 12);
-        var cell = (MeteorsCalendarCell)Chosen();
-        Assert.Equal([0, 2, 4, 6, 8], Enumerable.Range(0, 9).Where(lane => cell._meteorShowers[lane].SceneObject.Active));
-
-        // In each week its name stands where the bar would begin.
-        var names = new List<SpriteText>();
-        Page.SceneObject.All(names, false);
-        Assert.Equal(4, names.Count(name => name is { Text: "Perseids", SceneObject.ActiveInHierarchy: true }));
-
-        // In December there are so many that some names give way, but not those of the great ones.
-        Choose(2026, 12, 24);
-        names.Clear();
-        Page.SceneObject.All(names, false);
-        names.RemoveAll(name => !name.SceneObject.ActiveInHierarchy || !name.colorTag.StartsWith("MeteorLane", StringComparison.Ordinal));
-        Assert.Contains(names, name => name.Text == "Ursids");
-        Assert.Equal(3, names.Count(name => name.Text == "Geminids"));
-        Assert.All(names, name => Assert.DoesNotContain(names, other => other != name && Overlap(Letters(other), Letters(name))));
-        var bars = Cells().SelectMany(it => ((MeteorsCalendarCell)it)._meteorShowers).Where(bar => bar.SceneObject.Active).Select(Rectangle).ToList();
-        Assert.All(names, name => Assert.DoesNotContain(bars, bar => Overlap(bar, Letters(name))));
-
-        // Ten days of October 1582 never were.
-        Choose(1582, 10, 15);
-        Assert.Equal([.. Enumerable.Range(1, 4), .. Enumerable.Range(15, 17)], Cells().Select(it => it.SkyParams.Date().day));
-
-        Controller.SelectMode("0");
-        _stage.Step(2);
-        var empty = (EmptyListBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
-        Assert.Equal(("No known events", "The Moon and the light of this day are in the other tabs."), (empty.title.Text, empty.text.Text));
-
-        // The first quarter is lit on the right in London, and on the left in Auckland.
-        Assert.Equal("moon-first-quarter", Phase());
-        Sky.LocationProvider.CurrentLocation = Auckland;
-        _stage.Step(5);
-        Assert.Equal("moon-last-quarter", Phase());
-
-        string Phase()
-        {
-            Choose(2027, 2, 14);
-            return Chosen().animControl.SceneObject.Children.Single(icon => icon.Active && icon.Name.StartsWith("moon-", StringComparison.Ordinal))
-                .Name.Replace("(Clone)", "");
-        }
-    }
-
-    [Fact]
-    public void Signs_of_events_keep_off_the_number_of_their_day()
-    {
-        Open(new CalendarPanelState(NavigationSource.Button));
-        Choose(2026, 12, 24);
-        foreach (var (width, height) in new[] { (1280, 800), (700, 700), (480, 800), (360, 640), (900, 600), (1366, 700) })
-        {
-            _stage.Resize(width, height);
-            _stage.Step(10);
-            var signs = Cells().SelectMany(static cell => cell.animControl.SceneObject.Children.Where(static icon => icon.Active)
-                .Select(icon => (Day: cell.date, Icon: icon.Get<Control>()!))).ToList();
-            Assert.True(signs.Count > 10);
-            Assert.All(signs, it =>
-            {
-                var (icon, digits, half) = (Rectangle(it.Icon), Letters(it.Day), it.Day.RealTextWidth * it.Day.PixelScale / 2);
-                (digits.Left, digits.Right) = (it.Day.position.X - half, it.Day.position.X + half);
-                Assert.False(Overlap(icon, digits), $"{width} x {height}, {it.Day.Text}: {icon} {digits}");
-            });
-        }
-    }
-
-    [Fact]
-    public void Connected_events_are_in_the_month_and_in_the_list()
-    {
-        WallClock.Utc = new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc);
-        _stage.Step(5);
-        var mars = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, CalendarEventObject.Mars.Number)!;
-        var state = new ConnectedEventsViewState(new ObjectInfoProvider(mars), (Sky.SkyParamsProvider().Now, true), NavigationSource.Item);
-        var view = Open<ConnectedEventsView>(state);
-        Assert.False(view.gridController.bar.prevButton.SceneObject.Active);
-        Click(view.gridController.bar.nextButton);
-        _stage.Step(60);
-        var cells = new List<EventsCalendarCell>();
-        view.gridController.grid.CurrentGrid.SceneObject.All(cells);
-        var opposition = cells.Single(cell => cell.SceneObject.ActiveInHierarchy && cell.SkyParams.Date().day == 19);
-        Assert.Contains(opposition.animControl.SceneObject.Children, icon => icon.Active && icon.Name.StartsWith("opposition", StringComparison.Ordinal));
-        Click(opposition);
-        _stage.Step(90);
-        var (row, index) = view.eventList.FirstVisibleItem;
-        Assert.Contains("Opposition", ((EventCell)view.eventList.GetItem(row, index)!).textsControl!.nameText.Text, StringComparison.Ordinal);
-
-        // Back from an event's card: the chosen day cuts off nothing that comes before it.
-        var count = view.eventList.ItemCount(0);
-        view.SetState(state, () => { });
-        _stage.Step(3);
-        Assert.Equal(count, view.eventList.ItemCount(0));
-        Assert.True(view.gridController.bar.prevButton.SceneObject.Active);
-    }
-
     private void KnowYear()
     {
         var (days, waiting) = (ServiceInitializer.Instance<IDayInfoProvider>()!, 425);
@@ -402,60 +170,4 @@ public sealed class CalendarTests : IDisposable
             days.GetMoonInfo(day, (_, _) => waiting--);
         Assert.True(_stage.StepUntil(() => waiting == 0, 60));
     }
-
-    private static Vector2 Middle(Control control) => control.ScreenMiddle;
-
-    /// <summary>Small letters and capitals, without the room above and below them.</summary>
-    private static (float Left, float Right, float Bottom, float Top) Letters(SpriteText text)
-    {
-        var (left, right, _, _) = Rectangle(text);
-        var half = text.RealCharacterSize * 0.3f;
-        return (left, right, text.position.Y - half, text.position.Y + half);
-    }
-
-    private static (float Left, float Right, float Bottom, float Top) Rectangle(Control control) =>
-        (control.position.X - (control.size.X / 2), control.position.X + (control.size.X / 2),
-            control.position.Y - (control.size.Y / 2), control.position.Y + (control.size.Y / 2));
-
-    private static bool Overlap((float Left, float Right, float Bottom, float Top) a, (float Left, float Right, float Bottom, float Top) b) =>
-        a.Left < b.Right - 0.5f && b.Left < a.Right - 0.5f && a.Bottom < b.Top - 0.5f && b.Bottom < a.Top - 0.5f;
-
-    private void Open(IPanelState state) => _panel = Open<CalendarPanel>(state);
-
-    /// <summary>In front of everything, without a way there.</summary>
-    private T Open<T>(IPanelState state) where T : MonthPanel
-    {
-        var panel = TemplateParts.Create<T>($"Templates/Panels/{typeof(T).Name}", SceneObject.FindAny<InterfaceScript>()!.RootContent.SceneObject)!;
-        panel.SceneObject.LocalPosition = new(0, 0, -200);
-        panel.SetState(state, () => { });
-        _stage.Step(3);
-        return panel;
-    }
-
-    private void Click(Control control)
-    {
-        var at = Middle(control);
-        _stage.Click(at.X, at.Y);
-    }
-
-    private void Choose(int year, int month, int day)
-    {
-        Controller.UpdateDate(new(TimeUtils.StartOfDay(year, month, day, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now));
-        _stage.Step(60);
-    }
-
-    /// <summary>The days of the page shown, in their order.</summary>
-    private List<CalendarCell> Cells()
-    {
-        var all = new List<CalendarCell>();
-        Page.SceneObject.All(all);
-        return [.. all.Where(cell => cell.SceneObject.ActiveInHierarchy).OrderBy(cell => cell.SkyParams.Jd)];
-    }
-
-    private CalendarCell Chosen() => Cells().Single(cell => cell.IsActual(Controller.SelectedParams));
-
-    /// <summary>The days that have a mark.</summary>
-    private List<int> Marked(string mark) =>
-        [.. Cells().Where(cell => cell.SceneObject.Children.Any(child => child.Active && child.Name.StartsWith(mark, StringComparison.Ordinal)))
-            .Select(cell => cell.SkyParams.Date().day)];
 }

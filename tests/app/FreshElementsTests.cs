@@ -113,12 +113,7 @@ public sealed class FreshElementsTests : IDisposable
         _stage.Step(30);
     }
 
-    private void Settle()
-    {
-        _stage.Step(3);
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
-        _stage.Step(10);
-    }
+    private void Settle() => _stage.ComeToRest(3, 10);
 
     /// <summary>The same orbit, measured four weeks later.</summary>
     private void Arrive()

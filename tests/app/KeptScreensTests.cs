@@ -369,12 +369,7 @@ public sealed class KeptScreensTests : IDisposable
         Settle();
     }
 
-    private void Settle()
-    {
-        _stage.Step(3);
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
-        _stage.Step(10);
-    }
+    private void Settle() => _stage.ComeToRest(3, 10);
 
     private void Click(Control control)
     {

@@ -253,12 +253,7 @@ public sealed class LocalEventTests : IDisposable
         Settle();
     }
 
-    private void Settle()
-    {
-        _stage.Step(2);
-        Until(() => !_navigation.IsTransitInProgress);
-        _stage.Step(2);
-    }
+    private void Settle() => _stage.ComeToRest(2, 2);
 
     private void Click(Control control) => _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
     private void Until(Func<bool> holds) => Assert.True(_stage.StepUntil(holds, 20));

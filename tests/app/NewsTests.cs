@@ -187,10 +187,5 @@ public sealed class NewsTests : IDisposable
         Settle();
     }
 
-    private void Settle()
-    {
-        _stage.Step(2);
-        Until(() => !_navigation.IsTransitInProgress);
-        _stage.Step(2);
-    }
+    private void Settle() => _stage.ComeToRest(2, 2);
 }

@@ -120,12 +120,7 @@ public sealed class PlaceEntryTests : IDisposable
         Settle();
     }
 
-    private void Settle()
-    {
-        _stage.Step(3);
-        Assert.True(_stage.StepUntil(() => !Navigation.IsTransitInProgress, 7));
-        _stage.Step(3);
-    }
+    private void Settle() => _stage.ComeToRest(3, 3);
 
     private void Click(Control control)
     {

@@ -93,7 +93,8 @@ public sealed class ScreenClockTests : IDisposable
         Assert.Equal(ByNextTime(then), told);
         Assert.NotEqual(ByNextTime(here), told);
 
-        string[] ByNextTime(SkyParams at) => [.. favourites.SkyObjects.OrderBy(one => NextRise.At(at, Sky.Navigator).Of(one).Jd).Select(static one => one.name!)];
+        string[] ByNextTime(SkyParams at) =>
+            [.. favourites.SkyObjects.OrderBy(one => NextRise.At(at, Sky.Navigator).Of(one).Jd).Select(static one => one.name!)];
     }
 
     /// <summary>2 August 2027, a little after 9 h in London, where it is partial.</summary>
@@ -334,10 +335,5 @@ public sealed class ScreenClockTests : IDisposable
 
     private void Click(Control control) => _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
 
-    private void Settle()
-    {
-        _stage.Step(3);
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress));
-        _stage.Step(10);
-    }
+    private void Settle() => _stage.ComeToRest(3, 10);
 }

@@ -42,10 +42,10 @@ public abstract class CalendarGridProvider(string cellTemplate) : BaseGridProvid
         ShowSky(NavigationSource.EventTime, selector => selector.Select(calendarEvent, param, false));
 
     protected void TimeLongPressed(SkyObject? obj, SkyParams param, NotificationType type) =>
-        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new("SkyObjectNotification", param, obj, type), ParentPanel, TimeSource);
+        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(Notification.OfObject, param, obj, type), ParentPanel, TimeSource);
 
     protected void TimeLongPressed(CalendarEvent calendarEvent, SkyParams param) => ServiceInitializer.Instance<IReminderAlertController>()?
-        .CreateReminderForSave(new("EventNotification", param, calendarEvent, NotificationType.Event), ParentPanel, ReminderSource.EventCell);
+        .CreateReminderForSave(new(Notification.OfEvent, param, calendarEvent, NotificationType.Event), ParentPanel, ReminderSource.EventCell);
 
     protected void ViewInSkyClicked(CalendarEvent calendarEvent)
     {

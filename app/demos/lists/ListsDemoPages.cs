@@ -8,7 +8,7 @@ namespace Ostrel;
 internal sealed class ListsDemoPages : Component
 {
     private const float WidestRow = 640, NarrowWindow = 900, Margin = 20, TabHeight = 36;
-    private const int SpaceStation = 25544, Mars = 4;
+    private const int SpaceStation = 25544;
 
     private static readonly string[] _titles = ["List", "Events", "Tables", "Passes", "Graphs"];
 
@@ -61,7 +61,7 @@ internal sealed class ListsDemoPages : Component
         (Passes.BorderMin, Passes.BorderMax) = (new(Margin, 0), new(Margin, 0));
         if (objects.SkyObject(SkyObjectType.Satellite, SpaceStation) is { } station)
             ShowPasses(station, now, visibleOnly: false);
-        AddGraphs(sky.TimeProvider, objects.SkyObject(SkyObjectType.Planet, Mars)!);
+        AddGraphs(sky.TimeProvider, objects.SkyObject(SkyObjectType.Planet, BodyId.Mars)!);
     }
 
     protected override void OnUpdate()

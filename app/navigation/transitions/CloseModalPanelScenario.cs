@@ -17,11 +17,14 @@ public sealed class CloseModalPanelScenario : PictureScenario
 
     private SimpleCubicHermiteSpline _scaleSpline = null!;
     private SimpleCubicHermiteSpline _ySpline = null!;
-    private bool _isNavigationViewPopCalled;
     private Sprite? _fromSprite;
     private Sprite? _toSprite;
 
-    public CloseModalPanelScenario(Func<Control?, Texture?>? customToCapture) : base(FrameCount, DefaultTime) => CustomToCapture = customToCapture;
+    public CloseModalPanelScenario(Func<Control?, Texture?>? customToCapture) : base(FrameCount, DefaultTime)
+    {
+        CustomToCapture = customToCapture;
+        Do(0, () => NavigationViewPop);
+    }
 
     /// <summary>Gives the tabs their new order.</summary>
     public Action? NavigationViewPop { get; set; }
@@ -73,7 +76,6 @@ public sealed class CloseModalPanelScenario : PictureScenario
         Fill(_toSprite);
         BlurOut(_toSprite, progress, BlurBegins, Gone);
         MoveAll(now);
-        PerformOnce(NavigationViewPop, ref _isNavigationViewPopCalled);
     }
 
     public override void UpdateRightAfterAnimation(Control? from, Control? to, bool recalcFinishUpdate)
@@ -83,11 +85,5 @@ public sealed class CloseModalPanelScenario : PictureScenario
         ReleasePictures(_fromSprite, null);
         (_fromSprite, _toSprite) = (null, null);
         Fill(to);
-    }
-
-    public override void RecalcFinishUpdate()
-    {
-        base.RecalcFinishUpdate();
-        PerformOnce(NavigationViewPop, ref _isNavigationViewPopCalled);
     }
 }

@@ -40,13 +40,16 @@ public sealed class CloseToMainScreenScenario : PictureScenario
 
     // Settled when it begins: the window may get another shape on the way.
     private bool _isFalling;
-    private bool _isFloatingButtonInnerAnimationCalled;
-    private bool _isNavigationViewPopCalled;
     private Sprite? _fromSpriteInterface;
     private Sprite? _fromSpriteContent;
     private Sprite? _toSprite;
 
-    public CloseToMainScreenScenario(Func<Control?, Texture?>? customToCapture) : base(FrameCount, DefaultTime) => CustomToCapture = customToCapture;
+    public CloseToMainScreenScenario(Func<Control?, Texture?>? customToCapture) : base(FrameCount, DefaultTime)
+    {
+        CustomToCapture = customToCapture;
+        Do(ControlsCome, () => FloatingButtonInnerAnimation);
+        Do(TabsGo, () => NavigationViewPop);
+    }
 
     /// <summary>Takes the tabs away.</summary>
     public Action? NavigationViewPop { get; set; }
@@ -135,10 +138,6 @@ public sealed class CloseToMainScreenScenario : PictureScenario
         Fill(_toSprite);
         BlurOut(_toSprite, progress, BlurBegins, Gone);
         MoveAll(now);
-        if (now >= ControlsCome * Frame)
-            PerformOnce(FloatingButtonInnerAnimation, ref _isFloatingButtonInnerAnimationCalled);
-        if (now >= TabsGo * Frame)
-            PerformOnce(NavigationViewPop, ref _isNavigationViewPopCalled);
     }
 
     public override void UpdateRightAfterAnimation(Control? from, Control? to, bool recalcFinishUpdate)
@@ -158,8 +157,6 @@ public sealed class CloseToMainScreenScenario : PictureScenario
         NavigationControl?.alpha = 0;
         AnimationScenarioHelper.GetMinimizedPanelTop(_fromSpriteInterface)?.ShowProgress = 0;
         base.RecalcFinishUpdate();
-        PerformOnce(FloatingButtonInnerAnimation, ref _isFloatingButtonInnerAnimationCalled);
-        PerformOnce(NavigationViewPop, ref _isNavigationViewPopCalled);
     }
 
     private SimpleCubicHermiteSpline Fall(Control from, float height, float start, float end)

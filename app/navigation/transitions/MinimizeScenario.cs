@@ -3,15 +3,11 @@ using static Ostrel.NoctovaPro.MainScreenControlsRoot;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The top panel sinks until only its upper part stands over the sky, which gets sharp. Its picture stays there as the strip.</summary>
-public sealed class MinimizeScenario : PictureScenario
+public sealed class MinimizeScenario : StripScenario
 {
-    public const float DefaultTime = 0.8f;
-
     /// <summary>Points above the lower edge, the strip's own bar included.</summary>
     public const float TargetVisualHeight = 130;
 
-    private const int FrameCount = 36;
-    private const float ShortestTime = 0.1f;
     private const float Beyond = 1.05f;
     private const float MiddleShare = 0.12981363f;
     private const float MiddleSlope = 1.5922859f;
@@ -19,22 +15,10 @@ public sealed class MinimizeScenario : PictureScenario
     // Frames of the timeline.
     private const int Begins = 4;
     private const int Middle = 12;
-    private const int Rests = 26;
-    private const int ButtonChanges = 11;
 
-    private SimpleCubicHermiteSpline _ySpline = null!;
-    private SimpleCubicHermiteSpline _panelTopProgressSpline = null!;
-    private SimpleCubicHermiteSpline _scaleSpline = null!;
-    private SimpleCubicHermiteSpline _contentSpline = null!;
-    private bool _isFloatingButtonInnerAnimationCalled;
-    private Sprite? _fromSprite;
-    private Sprite? _toSpriteInterface;
-    private Sprite? _toSpriteContent;
+    public MinimizeScenario(Func<Control?, Texture?>? captureSky) : base(captureSky) => FloatingButtonTargetAlpha = 1;
 
-    public MinimizeScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime) =>
-        (CustomFromCapture, FloatingButtonTargetAlpha) = (customFromCapture, 1);
-
-    public override Sprite? RemainingSprite => _toSpriteInterface;
+    public override Sprite? RemainingSprite => Panel;
 
     /// <summary>What of a minimized panel is seen under the strip's bar, in points.</summary>
     public static float CalcTargetOnScreenHeight() =>
@@ -62,15 +46,15 @@ public sealed class MinimizeScenario : PictureScenario
         var size = ParentSize(to!);
         var (start, way) = (to!.BorderMax.Y, size.Y - CalcTargetOnScreenHeight());
         Time = Math.Max(ShortestTime, DefaultTime * (way - start) / Math.Max(way, 1));
-        _ySpline = Spline((Begins, (size.Y / 2) - start, 0), (Rests, (size.Y / 2) - way, 0));
-        _panelTopProgressSpline = Spline((Begins, 0, 0), (Rests, 1, 0));
+        PanelHeight = Spline((Begins, (size.Y / 2) - start, 0), (Rests, (size.Y / 2) - way, 0));
+        PanelTopProgress = Spline((Begins, 0, 0), (Rests, 1, 0));
         if (!Device.IsPortrait)
         {
             var (_, place, side) = Halves(size.X);
-            var out_ = -side * size.X;
-            _scaleSpline = Spline((Begins, 1, 0), (Middle, 1.06f, 0.285f), (Rests, 1.1f, 0));
-            _contentSpline = Spline((Begins, place, 0),
-                (Middle, place + (MiddleShare * out_), MiddleSlope * Beyond * out_), (Rests, place + (Beyond * out_), 0));
+            var away = -side * size.X;
+            ContentScale = Spline((Begins, 1, 0), (Middle, 1.06f, 0.285f), (Rests, 1.1f, 0));
+            ContentPlace = Spline((Begins, place, 0),
+                (Middle, place + (MiddleShare * away), MiddleSlope * Beyond * away), (Rests, place + (Beyond * away), 0));
         }
 
         ForgetMovements();
@@ -81,55 +65,32 @@ public sealed class MinimizeScenario : PictureScenario
 
     public override void UpdateRightBeforeAnimation(Control? from, Control? to)
     {
-        _fromSprite = InitPlaceholderSprite(0, CustomFromCapture?.Invoke(from));
+        Sky = InitPlaceholderSprite(0, CustomFromCapture?.Invoke(from));
         var panel = CustomToCapture?.Invoke(to);
         PlaceFullscreenControlOffscreen(to);
-        _toSpriteInterface = InitPlaceholderSprite(1, panel, Device.IsPortrait ? null : AnimationScenarioHelper.InterfaceHalf);
-        if (!Device.IsPortrait)
-            _toSpriteContent = InitPlaceholderSprite(2, panel, AnimationScenarioHelper.ContentHalf);
-        UpdateZOrders(_fromSprite, _toSpriteInterface);
-        SetDepth(_toSpriteContent, InFront);
-        if (AnimationScenarioHelper.GetMinimizedPanelPlaceholder(_toSpriteInterface) is { } placeholder && placeholder.Prepare(CustomToCapture, to))
+        ShowPanel(1, 2, panel);
+        UpdateZOrders(Sky, Panel);
+        SetDepth(Content, InFront);
+        if (AnimationScenarioHelper.GetMinimizedPanelPlaceholder(Panel) is { } placeholder && placeholder.Prepare(CustomToCapture, to))
             placeholder.SetActive(true);
         HoldArrow(true);
-    }
-
-    public override void Update(float progress)
-    {
-        var now = Time * progress;
-        if (_toSpriteInterface is { } picture)
-        {
-            var size = ParentSize(picture);
-            AnimationScenarioHelper.SetInterfacePartY(picture, _ySpline.Calc(now), 1, size, forceFullscreenWidth: false);
-            if (_toSpriteContent != null)
-                AnimationScenarioHelper.SetContentPartX(_toSpriteContent, _contentSpline.Calc(now), _scaleSpline.Calc(now), size);
-            AnimationScenarioHelper.GetMinimizedPanelTop(picture)?.ShowProgress = _panelTopProgressSpline.Calc(now);
-        }
-
-        CarryNavigation(_toSpriteInterface);
-        FadeArrow(progress);
-        Fill(_fromSprite);
-        BlurOut(_fromSprite, progress, 0, Rests);
-        MoveAll(now);
-        if (now >= ButtonChanges * Frame)
-            PerformOnce(FloatingButtonInnerAnimation, ref _isFloatingButtonInnerAnimationCalled);
     }
 
     public override void UpdateRightAfterAnimation(Control? from, Control? to, bool recalcFinishUpdate)
     {
         base.UpdateRightAfterAnimation(from, to, recalcFinishUpdate);
-        ReleaseBlurred(_fromSprite);
+        ReleaseBlurred(Sky);
 
         // The other half shares the strip's texture.
-        _toSpriteContent?.SceneObject.Active = false;
-        _toSpriteContent?.OptionalTexture = null;
-        (_fromSprite, _toSpriteContent) = (null, null);
+        Content?.SceneObject.Active = false;
+        Content?.OptionalTexture = null;
+        (Sky, Content) = (null, null);
         HoldArrow(false);
     }
 
     public override void RecalcFinishUpdate()
     {
-        if (_toSpriteInterface is { } picture)
+        if (Panel is { } picture)
         {
             var size = ParentSize(picture);
             AnimationScenarioHelper.SetInterfacePartY(picture,
@@ -137,8 +98,13 @@ public sealed class MinimizeScenario : PictureScenario
             AnimationScenarioHelper.GetMinimizedPanelTop(picture)?.ShowProgress = 1;
         }
 
-        CarryNavigation(_toSpriteInterface);
+        CarryNavigation(Panel);
         base.RecalcFinishUpdate();
-        PerformOnce(FloatingButtonInnerAnimation, ref _isFloatingButtonInnerAnimationCalled);
+    }
+
+    protected override void UpdateSky(float progress)
+    {
+        FadeArrow(progress);
+        BlurOut(Sky, progress, 0, Rests);
     }
 }

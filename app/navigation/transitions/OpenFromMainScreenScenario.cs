@@ -27,13 +27,16 @@ public sealed class OpenFromMainScreenScenario : PictureScenario
     private SimpleCubicHermiteSpline _placeSpline = null!;
     private SimpleCubicHermiteSpline _contentSpline = null!;
     private SimpleCubicHermiteSpline _navASpline = null!;
-    private bool _isFloatingButtonInnerAnimationCalled;
-    private bool _isNavigationViewPushCalled;
     private Sprite? _fromSprite;
     private Sprite? _toSpriteInterface;
     private Sprite? _toSpriteContent;
 
-    public OpenFromMainScreenScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime) => CustomFromCapture = customFromCapture;
+    public OpenFromMainScreenScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime)
+    {
+        CustomFromCapture = customFromCapture;
+        Do(ButtonChanges, () => FloatingButtonInnerAnimation);
+        Do(0, () => NavigationViewPush);
+    }
 
     // The last two frames move it by less than a row.
     public override float Arrival => (Settled - 2f) / FrameCount;
@@ -122,9 +125,6 @@ public sealed class OpenFromMainScreenScenario : PictureScenario
         Fill(_fromSprite);
         BlurIn(_fromSprite, progress, BlurBegins, BlurEnds);
         MoveAll(now);
-        if (now >= ButtonChanges * Frame)
-            PerformOnce(FloatingButtonInnerAnimation, ref _isFloatingButtonInnerAnimationCalled);
-        PerformOnce(NavigationViewPush, ref _isNavigationViewPushCalled);
     }
 
     public override void UpdateRightAfterAnimation(Control? from, Control? to, bool recalcFinishUpdate)
@@ -142,7 +142,5 @@ public sealed class OpenFromMainScreenScenario : PictureScenario
         PlaceNavigation(_toSpriteInterface);
         NavigationControl?.alpha = 1;
         base.RecalcFinishUpdate();
-        PerformOnce(FloatingButtonInnerAnimation, ref _isFloatingButtonInnerAnimationCalled);
-        PerformOnce(NavigationViewPush, ref _isNavigationViewPushCalled);
     }
 }

@@ -1,7 +1,7 @@
 namespace Ostrel.NoctovaPro;
 
 /// <summary>From one panel to another: one comes in from the side or leaves there, the other sinks back behind it and blurs, or comes forward.</summary>
-public abstract class PanelChangeScenario() : PictureScenario(FrameCount, DefaultTime)
+public abstract class PanelChangeScenario : PictureScenario
 {
     public const float DefaultTime = 0.8f;
 
@@ -19,11 +19,15 @@ public abstract class PanelChangeScenario() : PictureScenario(FrameCount, Defaul
     protected const float MiddleSlope = 1.61913f;
     protected const float SunkScale = 0.75f;
 
-    private bool _isFloatingButtonInnerAnimationCalled;
-    private bool _isNavigationStepCalled;
     private Sprite? _behind;
     private Sprite? _interface;
     private Sprite? _content;
+
+    protected PanelChangeScenario() : base(FrameCount, DefaultTime)
+    {
+        Do(ButtonChanges, () => FloatingButtonInnerAnimation);
+        Do(Begins, () => NavigationStep);
+    }
 
     protected SimpleCubicHermiteSpline BehindScale { get; set; } = null!;
     protected SimpleCubicHermiteSpline MovingScale { get; set; } = null!;
@@ -79,10 +83,6 @@ public abstract class PanelChangeScenario() : PictureScenario(FrameCount, Defaul
 
         BlurBehind(_behind, progress);
         MoveAll(now);
-        if (now >= ButtonChanges * Frame)
-            PerformOnce(FloatingButtonInnerAnimation, ref _isFloatingButtonInnerAnimationCalled);
-        if (now >= Begins * Frame)
-            PerformOnce(NavigationStep, ref _isNavigationStepCalled);
     }
 
     public override void UpdateRightAfterAnimation(Control? from, Control? to, bool recalcFinishUpdate)
@@ -92,13 +92,6 @@ public abstract class PanelChangeScenario() : PictureScenario(FrameCount, Defaul
         ReleasePictures(_interface, _content);
         (_behind, _interface, _content) = (null, null, null);
         Fill(to);
-    }
-
-    public override void RecalcFinishUpdate()
-    {
-        base.RecalcFinishUpdate();
-        PerformOnce(FloatingButtonInnerAnimation, ref _isFloatingButtonInnerAnimationCalled);
-        PerformOnce(NavigationStep, ref _isNavigationStepCalled);
     }
 
     /// <summary>A curve to or from a resting place.</summary>

@@ -21,6 +21,7 @@ public abstract class PictureScenario : AnimationScenario
 
     private readonly int _frameCount;
     private readonly List<Movement> _movements = [];
+    private readonly List<Step> _steps = [];
 
     // The picture as it is, its blurred copy, and what draws the way between them.
     private Texture? _sharp;
@@ -84,10 +85,17 @@ public abstract class PictureScenario : AnimationScenario
     protected void Move(float fromFrame, float toFrame, float now, Func<float> end, Action<float> set) =>
         _movements.Add(new(Spline((fromFrame, now, 0), (toFrame, end(), 0)), end, set));
 
+    /// <summary>Something that happens once: at its frame, or when the transition ends before that.</summary>
+    protected void Do(float atFrame, Func<Action?> action) => _steps.Add(new(atFrame, action));
+
+    /// <summary>All movements, and the steps whose time has come.</summary>
     protected void MoveAll(float seconds)
     {
         foreach (var movement in _movements)
             movement.Set(movement.Curve.Calc(seconds));
+        foreach (var step in _steps)
+            if (seconds >= step.AtFrame * Frame)
+                step.Perform();
     }
 
     /// <summary>What comes stands in front of what goes, unless a scenario says otherwise.</summary>
@@ -101,6 +109,8 @@ public abstract class PictureScenario : AnimationScenario
     {
         foreach (var movement in _movements)
             movement.Set(movement.End());
+        foreach (var step in _steps)
+            step.Perform();
     }
 
     public override void Abandon() => FreeBlurred(null);
@@ -242,6 +252,15 @@ public abstract class PictureScenario : AnimationScenario
         _focus?.Keyword(Focus, false);
         _focus?.Set(Soft, (Texture?)null);
         (_sharp, _soft, _focus) = (null, null, null);
+    }
+
+    private sealed class Step(float atFrame, Func<Action?> action)
+    {
+        private bool _isDone;
+
+        public float AtFrame => atFrame;
+
+        public void Perform() => PerformOnce(action(), ref _isDone);
     }
 
     private readonly record struct Movement(SimpleCubicHermiteSpline Curve, Func<float> End, Action<float> Set);

@@ -5,14 +5,13 @@ namespace Ostrel.Sky;
 /// <summary>When objects are worth looking for: the same for events, passes and tonight's list.</summary>
 public static class SkyObjectSightExtensions
 {
-    private const int SunId = 0, VenusId = 2, JupiterId = 5, MoonId = 31;
     private const double BrightAltitude = 5;
 
     /// <summary>Degrees that it must reach to be watched.</summary>
     /// <remarks>Five are enough for what shines brighter than all stars: in northern summers Venus stands no higher at sunset. And nobody overlooks a bright
     /// Moon: round midsummer the full one stays below ten degrees all night, from Moscow to Glasgow.</remarks>
     public static double LeastAltitude(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: var id }
-        ? id switch { SunId => 0, MoonId => 1, VenusId or JupiterId => BrightAltitude, _ => SkyObjectCalculator.MinVisibleElevationDeg }
+        ? id switch { BodyId.Sun => 0, BodyId.Moon => 1, BodyId.Venus or BodyId.Jupiter => BrightAltitude, _ => SkyObjectCalculator.MinVisibleElevationDeg }
         : SkyObjectCalculator.MinVisibleElevationDeg;
 
     /// <summary>Above 0 while it is night, all objects are up and the sky outshines none of them.</summary>

@@ -54,7 +54,7 @@ public sealed partial class SkyObjectAutoNotificationProvider : ISkyObjectAutoNo
     public Notification? CreateTemplateNotification((SkyObjectType Type, int Id) skyObject, Location? location, AstronomyTimeZoneInfo? timeZone) =>
         location is null || timeZone == null || _objects?.SkyObject(skyObject.Type, skyObject.Id) is not { } about
             ? null
-            : new("SkyObjectNotification", new(TemplateJd, location, timeZone), about, NotificationType.Object_Rise) { IsAutomatic = true };
+            : new(Notification.OfObject, new(TemplateJd, location, timeZone), about, NotificationType.Object_Rise) { IsAutomatic = true };
 
     public bool HasNotificationWithEqualKeyProperties(Notification templateNotification, bool onlyUpdated) =>
         (onlyUpdated ? TemplateNotifications : Newest).Exists(its => AreEqualByKeyProperties(its, templateNotification));

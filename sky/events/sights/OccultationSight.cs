@@ -12,8 +12,6 @@ public readonly record struct OccultationSight(double Depth, double Vanishes, do
 {
     private const double MoonRadius = 0.272508 * 6378.137 / AstroConstants.EarthRadiusKM;
 
-    private const int Venus = 2, Jupiter = 5;
-
     public bool IsInSeen => Depth > 0 && InInDark > 0;
     public bool IsOutSeen => Depth > 0 && OutInDark > 0;
 
@@ -38,5 +36,5 @@ public readonly record struct OccultationSight(double Depth, double Vanishes, do
 
     /// <summary>The Sun's height at which a planet beside the Moon comes out of the twilight: Venus does at sunset, Jupiter when the Sun is 3.5 degrees below
     /// the horizon, the others at 6 degrees.</summary>
-    private static double Dark(int planet) => planet switch { Venus => 0, Jupiter => -0.046, _ => -0.09 };
+    private static double Dark(int planet) => planet switch { BodyId.Venus => 0, BodyId.Jupiter => -0.046, _ => -0.09 };
 }

@@ -9,6 +9,9 @@ namespace Ostrel.NoctovaPro.Notifications;
 /// <remarks>Two are equal when they remind of the same thing at the same minute, with the same lead time.</remarks>
 public partial class Notification : IEquatable<Notification>
 {
+    /// <summary>The names that reminders of objects and of events begin with.</summary>
+    public const string OfObject = "SkyObjectNotification", OfEvent = "EventNotification";
+
     public const double DefaultAlertTime = 30;
 
     // A subject that the sky doesn't know yet, since only a server does or a file is still to come. It goes on being written.

@@ -131,6 +131,6 @@ public static partial class SolarConstructor
         }
         var math = model(parent?.Orbits[0].bodyMath!);
         var isMoon = record.ParentId is > 0 && record.Id != BodyId.Pluto;
-        return made[record.Id] = record.Id == 0 ? new SunSolarObject(record, math) : new PlanetSolarObject(record, parent, math, isMoon);
+        return made[record.Id] = record.Id == BodyId.Sun ? new SunSolarObject(record, math) : new PlanetSolarObject(record, parent, math, isMoon);
     }
 }

@@ -101,6 +101,32 @@ public partial class CaptionsScript
         var isOn = _settings!.ObjectCaptions.Value;
         if (selected != null && selected.IsPlaceKnown(_timeData!))
             Want(selected, Chosen);
+        KeepNames(viewer, isOn);
+        if (!isOn)
+            return;
+        foreach (var id in _given ?? [])
+            if (_objects!.SkyObject(SkyObjectType.Star, id) is { } star)
+                Want(star, Wanted);
+
+        // In the picture of a photo all is chosen anew in each frame.
+        if (!SkyScreen.IsUsed)
+            _given = null;
+
+        var view = new CaptionView(viewer, _up, _half);
+        WantBodies(view, viewer, navigator);
+
+        // The viewer's own answer takes far longer than a look at the direction.
+        foreach (var (constellation, direction) in _constellations)
+            if (view.Holds(direction, 0) && viewer.IsVisible(constellation, _timeData!.Jd))
+                Want(constellation, Wanted);
+        WantDeepSky(view, viewer);
+        WantStars(view, viewer);
+        WantSatellites(view, viewer, navigator);
+    }
+
+    /// <summary>Of what has a name already.</summary>
+    private void KeepNames(IViewer viewer, bool isOn)
+    {
         foreach (var (key, caption) in _captions)
         {
             if (_want.ContainsKey(key))
@@ -116,17 +142,10 @@ public partial class CaptionsScript
             var stays = isOn && known is Star star && _closeStars.IsApart(star, viewer) && _previousWant.GetValueOrDefault(key) != Chosen && _given == null;
             Want(known, stays ? Wanted : Unwanted);
         }
-        if (!isOn)
-            return;
-        foreach (var id in _given ?? [])
-            if (_objects!.SkyObject(SkyObjectType.Star, id) is { } star)
-                Want(star, Wanted);
+    }
 
-        // In the picture of a photo all is chosen anew in each frame.
-        if (!SkyScreen.IsUsed)
-            _given = null;
-
-        var view = new CaptionView(viewer, _up, _half);
+    private void WantBodies(in CaptionView view, IViewer viewer, INavigator navigator)
+    {
         var jd = _timeData!.Jd;
         for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
         {
@@ -135,24 +154,27 @@ public partial class CaptionsScript
                 continue;
             if (solar.IsPoint && !StarlikePoint.IsSeen(solar.solarObject, viewer))
                 continue;
-            if (view.Holds(DirectionOf(solar.solarObject), OffsetBySize(viewer, solar.solarObject, size)))
+            if (view.Holds(DirectionOf(solar.solarObject, viewer, navigator), OffsetBySize(viewer, solar.solarObject, size)))
                 Want(solar.solarObject, Wanted);
         }
+    }
 
-        // The viewer's own answer takes far longer than a look at the direction.
-        foreach (var (constellation, direction) in _constellations)
-            if (view.Holds(direction, 0) && viewer.IsVisible(constellation, jd))
-                Want(constellation, Wanted);
+    private void WantDeepSky(in CaptionView view, IViewer viewer)
+    {
         var found = 0;
         foreach (var (dso, direction) in _dsoObjects)
         {
-            if (!view.Holds(direction, _usualOffset) || !HasComeOut(dso) || !viewer.IsVisible(dso, jd))
+            if (!view.Holds(direction, _usualOffset) || !HasComeOut(dso) || !viewer.IsVisible(dso, _timeData!.Jd))
                 continue;
             Want(dso, Wanted);
             if (++found == MostNew)
                 break;
         }
-        found = 0;
+    }
+
+    private void WantStars(in CaptionView view, IViewer viewer)
+    {
+        var found = 0;
         foreach (var (star, direction) in _starObjects)
         {
             // All that follow are fainter.
@@ -164,17 +186,21 @@ public partial class CaptionsScript
             if (star.magnitude > CaptionRank.BrightStar && ++found == MostNew)
                 break;
         }
+    }
 
-        if (_settings.ArtificialSatellites.Value == 0 || SatellitesOnScreen?.Invoke() is not { } satellites)
+    private void WantSatellites(in CaptionView view, IViewer viewer, INavigator navigator)
+    {
+        if (_settings!.ArtificialSatellites.Value == 0 || SatellitesOnScreen?.Invoke() is not { } satellites)
             return;
         for (var i = 0; i < satellites.Count; i++)
-            if (satellites[i] is var satellite && satellite.IsValidTime(_timeData, viewer) && view.Holds(DirectionOf(satellite), _usualOffset)
+            if (satellites[i] is var satellite && satellite.IsValidTime(_timeData!, viewer)
+                && view.Holds(DirectionOf(satellite, viewer, navigator), _usualOffset)
                 && (_settings.ArtificialSatellites.Value == SatelliteModeType.Orrery
-                    || (StarlikePoint.IsSeen(satellite, viewer) && !satellite.CheckInEarthShadow(jd))))
+                    || (StarlikePoint.IsSeen(satellite, viewer) && !satellite.CheckInEarthShadow(_timeData!.Jd))))
                 Want(satellite, Wanted);
-
-        Vector3 DirectionOf(SkyObject obj) => (Vector3)obj.GetDirection(viewer, jd, navigator);
     }
+
+    private Vector3 DirectionOf(SkyObject obj, IViewer viewer, INavigator navigator) => (Vector3)obj.GetDirection(viewer, _timeData!.Jd, navigator);
 
     /// <summary>
     /// What the middle of the picture lies on: the largest first, and last what reaches beyond the picture. The names of such objects stand far away from it.

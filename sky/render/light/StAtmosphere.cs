@@ -21,8 +21,8 @@ public sealed partial class StAtmosphere : Component
     // Degrees: below the one the sky round the Sun has its colours at every zoom, above the other it is dark in a telescope.
     private const float LowSun = 2.5f, HighSun = 6;
 
-    // The share of the light of day that is as bright as the dusk of a total eclipse.
-    private const float LikeTotality = 0.4f;
+    // The share of the light of day that is a little brighter than the dusk of a total eclipse.
+    private const float AfterTotality = 0.5f;
 
     private static readonly PropertyId BrightnessScaleId = "brightnessScale";
     private static readonly PropertyId DaylightId = "_Daylight", StarDimmingId = "_StarDimming";
@@ -123,32 +123,9 @@ public sealed partial class StAtmosphere : Component
         var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
         _model.SetMoment(date.year, date.month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator), EarthShadow.LightLeft(jd, navigator, _objects));
         _model.SetSky((Vector3)toSun, (Vector3)toMoon, (float)double.DegreesToRadians(_skyCore.LocationProvider.CurrentLocation?.Latitude ?? 0));
-        var (apart, sunSize, moonSize) =
-            (double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
-        _model.EclipseFactor = AtmosphereModel.Eclipse(apart, sunSize, moonSize);
-        SunSurface.sunIntensity = SunSurface.FreeShare(sunSize / 2, moonSize / 2, apart);
-        (SunMagnitude, SunShift) = SunSurface.sunIntensity >= 1 ? (SunTone.FullMagnitude, 0)
-            : (SunTone.Magnitude(SunTone.Left(sunSize / 2, moonSize / 2, apart)), SunTone.Shift(SunSurface.sunIntensity, 2 * apart / sunSize));
+        CoverSun(double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
         _model.Adapt();
-
-        var isShown = !IsHidden && _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
-        var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
-        _throughAir = isShown ? Math.Clamp(1 - (Vector3D.Distance(viewer.Position, navigator.Position(jd)) / ThicknessOfAir), 0, 1) : 0;
-        var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
-        var atSun = isShown ? (float)Math.Clamp(2 - (SkyUtils.Angle(toSun, toHorizon * viewer.Rotation * Vector3D.forward) / Drowns), 0, 1) : 0;
-        // Beside the Sun by day no telescope shows any.
-        var drowned = atSun * (1 + (Math.Clamp((altitude + 2) / 4, 0, 1) * (1 - Totality)));
-        _dimming = StarDimming.Magnitudes(altitude, Totality, Math.Max(inView, drowned));
-        Shader.Globals.Set(StarDimmingId, _dimming);
-
-        // The dusk of a total eclipse is seen at every zoom, and so is the sky round a low Sun.
-        var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1);
-
-        // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
-        var atCoveredSun = atSun * LikeTotality * (1 - SunSurface.sunIntensity);
-        _model.BrightnessScale = isShown ? Math.Max(Math.Max(inView, Totality), Math.Max(atLowSun, atCoveredSun)) : 0;
-        _model.Ground = _settings?.Horizon.Value == false ? 0 : (float)_throughAir * AtmosphereModel.GroundUnder(_model.SunPos);
-        Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
+        SetBrightness(viewer, navigator, SkyUtils.Angle(toSun, toHorizon * viewer.Rotation * Vector3D.forward));
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 
         if (_renderer?.Material is not { } material)
@@ -176,6 +153,40 @@ public sealed partial class StAtmosphere : Component
 
         // Nobody looks for the Moon before the Sun any more.
         (SunSurface.sunIntensity, SunMagnitude, SunShift) = (1, SunTone.FullMagnitude, 0);
+    }
+
+    /// <summary>What the Moon leaves of the Sun. All in radians.</summary>
+    private void CoverSun(double apart, double sunSize, double moonSize)
+    {
+        _model.EclipseFactor = AtmosphereModel.Eclipse(apart, sunSize, moonSize);
+        SunSurface.sunIntensity = SunSurface.FreeShare(sunSize / 2, moonSize / 2, apart);
+        (SunMagnitude, SunShift) = SunSurface.sunIntensity >= 1 ? (SunTone.FullMagnitude, 0)
+            : (SunTone.Magnitude(SunTone.Left(sunSize / 2, moonSize / 2, apart)), SunTone.Shift(SunSurface.sunIntensity, 2 * apart / sunSize));
+    }
+
+    /// <summary>How bright the air is drawn, and how much of all faint lights it drowns.</summary>
+    /// <param name="fromSun">Degrees between the Sun and the middle of the picture.</param>
+    private void SetBrightness(IViewer viewer, INavigator navigator, double fromSun)
+    {
+        var isShown = !IsHidden && _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
+        var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
+        _throughAir = isShown ? Math.Clamp(1 - (Vector3D.Distance(viewer.Position, navigator.Position(_timeData!.Jd)) / ThicknessOfAir), 0, 1) : 0;
+        var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
+        var atSun = isShown ? (float)Math.Clamp(2 - (fromSun / Drowns), 0, 1) : 0;
+
+        // Beside the Sun by day no telescope shows any.
+        var drowned = atSun * (1 + (Math.Clamp((altitude + 2) / 4, 0, 1) * (1 - Totality)));
+        _dimming = StarDimming.Magnitudes(altitude, Totality, Math.Max(inView, drowned));
+        Shader.Globals.Set(StarDimmingId, _dimming);
+
+        // The dusk of a total eclipse is seen at every zoom, and so is the sky round a low Sun.
+        var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1);
+
+        // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
+        var atCoveredSun = atSun * AfterTotality * (1 - SunSurface.sunIntensity);
+        _model.BrightnessScale = isShown ? float.Lerp(Math.Max(inView, Math.Max(atLowSun, atCoveredSun)), 1, Totality) : 0;
+        _model.Ground = _settings?.Horizon.Value == false ? 0 : (float)_throughAir * AtmosphereModel.GroundUnder(_model.SunPos);
+        Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
     }
 
     private void SwitchHalo(bool isOn)

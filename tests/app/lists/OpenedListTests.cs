@@ -95,12 +95,7 @@ public sealed class OpenedListTests : IDisposable
         Settle();
     }
 
-    private void Settle()
-    {
-        _stage.Step();
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
-        _stage.Step(10);
-    }
+    private void Settle() => _stage.ComeToRest(1, 10);
 
     private void Save(string name)
     {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Security.Cryptography;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
@@ -8,137 +7,28 @@ using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.SkyCurves;
-using Ostrel.Server;
 using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;
 
-/// <summary>Changes the photo of a winter evening's sky, long after it was taken and from the other end of the world.</summary>
-public sealed class EditingTests : IDisposable
+/// <summary>Changes come, go and are kept.</summary>
+public sealed class EditingTests : PhotoEditorTest
 {
-    private const double Evening = 2460688.347222;
     private const double Later = 2461600.9;
-    private const int Castor = 36850, Wasat = 35550, Betelgeuse = 27989;
 
     // Their places among the settings.
     private const int Grid = 4;
-    private const int Zenith = 9;
     private const int RedLight = 4;
 
     // Of a pixel's channels.
     private const int Green = 1;
-
-    private readonly Stage _stage = new() { SkipsPictures = true };
-    private readonly TestServer _server = new();
-    private readonly IDataProvider _store;
-    private readonly NavigationManager _navigation;
-
-    public EditingTests()
-    {
-        File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"skyMaskEndpoint": "{{_server.Address}}/mask"}""");
-        File.WriteAllText(Path.Combine(Folders.Persistent, "remote_config.json"), """{"ai_mask_auth_key": {"variants": [{"variant_value": "secret"}]}}""");
-        UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(5);
-        (_store, _navigation) = (ServiceInitializer.Instance<IDataProvider>()!, ServiceInitializer.Instance<NavigationManager>()!);
-        Sky.TimeProvider.Jd = Evening;
-        _stage.Step(2);
-        Viewer.LookAt(Planet(4).GetDirection(Viewer, Evening, Sky.Navigator));
-        _stage.Step(60);
-    }
-
-    private static SkyViewer Viewer => (SkyViewer)SkyCoreBase.Viewer!;
-    private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
-    private FullMetadata Shown => Editor.Shown!.Metadata;
-    private PhotoEditorTab Editor => ((PhotoView)_navigation.TopPanel!).EditorTab!;
-
-    public void Dispose()
-    {
-        _stage.Dispose();
-        _server.Dispose();
-    }
 
     [Fact]
     public void From_the_first_change_to_the_painted_roof()
     {
         ChangesComeAndGo();
         StarsPassBehindWhatIsPainted();
-    }
-
-    /// <summary>Around Orion more stars are bright than get a name at once: which of them have one depends on where the user looked before.</summary>
-    [Fact]
-    public void A_photo_keeps_its_names_when_the_window_is_another()
-    {
-        var orion = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, Betelgeuse)!.GetDirection(Viewer, Evening, Sky.Navigator);
-        Viewer.UniversalFieldOfView = 60;
-        Look(orion);
-        Take();
-        _stage.Resize(500, 900);
-        Look(-orion);
-        Look(orion);
-        Open();
-        var opened = Editor.Picture.RealTex!;
-        Save("names-opened");
-        Change(SettingsMode.Tools, Zenith, 0);
-        Save("names-changed");
-        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
-
-        void Look(Vector3D direction)
-        {
-            Viewer.LookAt(direction);
-            _stage.Step(150);
-        }
-    }
-
-    /// <summary>The Moon covers two thirds of the Sun; when the photo is opened it is far away.</summary>
-    [Fact]
-    public void A_photo_of_the_crescent_Sun_shows_nothing_of_the_whole_one()
-    {
-        const double Eclipse = 2461265.25903;
-        Sky.TimeProvider.Jd = Eclipse;
-        Look(Eclipse);
-        TakeByHand();
-        Sky.TimeProvider.Jd = Eclipse + 3.8;
-        Look(Eclipse + 3.8);
-        Open();
-        var opened = Editor.Picture.RealTex!;
-        Save("crescent-opened");
-        Change(SettingsMode.Tools, Zenith, 0);
-        Save("crescent-changed");
-        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 30);
-
-        void Look(double jd)
-        {
-            Viewer.UniversalFieldOfView = 3;
-            _stage.Step();
-            Viewer.LookAt(Planet(0).GetDirection(Viewer, jd, Sky.Navigator));
-            _stage.Step(150);
-        }
-    }
-
-    /// <summary>Bright stars, each under another control.</summary>
-    [Theory]
-    [InlineData(0, -0.93)]
-    [InlineData(-0.93, -0.93)]
-    [InlineData(0.93, 0.9)]
-    public void A_photo_has_the_names_that_the_controls_hide(double x, double y)
-    {
-        Viewer.UniversalFieldOfView = 60;
-        _stage.Step();
-        var (tan, forward) = (Viewer.Tan, Planet(4).GetDirection(Viewer, Evening, Sky.Navigator));
-        Viewer.LookAt(forward);
-        _stage.Step();
-        Viewer.LookAt((Viewer.Rotation * new Vector3D(-x * tan * 1.6, -y * tan, 1)).normalized);
-        _stage.Step(150);
-        Save($"names-hidden-{x}{y}");
-        TakeByHand();
-        Open();
-        var opened = Editor.Picture.RealTex!;
-        Save($"names-hidden-opened-{x}{y}");
-        Change(SettingsMode.Tools, Zenith, 0);
-        Save($"names-hidden-changed-{x}{y}");
-        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
     }
 
     /// <summary>Only "Cancel" gives changes up. By day the photo of a night is drawn as it was.</summary>
@@ -223,23 +113,6 @@ public sealed class EditingTests : IDisposable
         FrameHooks.Tell(Hooks.Quit);
         using var mask = Texture.Decode(File.ReadAllBytes(DataHelper.ImagePath(id, TextureType.SkyMask)))!;
         Assert.Equal(1, mask.Sample(new(0.5f)).R);
-    }
-
-    [Fact]
-    public void A_star_that_is_marked_in_a_photo_has_its_name_there_only()
-    {
-        Take();
-        var names = SceneObject.FindAny<CaptionsScript>()!;
-        var before = names.NamedStars();
-        Assert.DoesNotContain(Wasat, before);
-        Open();
-        var star = Place(Wasat);
-        _stage.Click(star.X, star.Y);
-        _stage.Step(5);
-        Settle();
-        Assert.Equal((SkyObjectType.Star, Wasat), (Shown.Other.SelectedType, Shown.Other.SelectedId));
-        _stage.Step(120);
-        Assert.Equal(before, names.NamedStars());
     }
 
     private void ChangesComeAndGo()
@@ -483,116 +356,6 @@ public sealed class EditingTests : IDisposable
     public void Settings_that_do_not_fit_are_spread(float width, int count, int spacing) =>
         Assert.Equal(spacing, MetadataSettingsList.FindSpacing(width, count, itemSize: 80, iconSize: 48, scale: 1));
 
-    private static SkyObject Planet(int id) => ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, id)!;
-
-    private string Take(Texture? landscape = null)
-    {
-        // As the program does, the frame that is taken is drawn for it.
-        Viewer.ScreenCapturing = true;
-        _stage.Step();
-        var photo = ServiceInitializer.Instance<ICaptureScreenshotManager>()!.CaptureSky(false, false, landscape).Sky!;
-        var metadata = MetadataConstructor.CreateMetadata();
-        Viewer.ScreenCapturing = false;
-        metadata.Ar.ARMode = landscape != null;
-        var saved = _store.CreatePhoto(photo, landscape, metadata, 64, 64);
-        photo.Dispose();
-        Assert.True(_stage.StepUntil(() => saved.IsCompleted));
-        return saved.Result;
-    }
-
-    /// <summary>By holding the button on the sky.</summary>
-    private void TakeByHand()
-    {
-        _stage.Touch(1, new(500, 500));
-        Assert.True(_stage.StepUntil(() => _store.GetPhotoIds().Count == 1, 60));
-        _stage.Lift(1);
-        _stage.Step(90);
-    }
-
-    private void Open()
-    {
-        _navigation.Open(new PhotoViewState(NavigationSource.Button, "test", _store.GetPhotoIds().Count - 1));
-        _stage.Step();
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
-        Edit();
-    }
-
-    private void Edit()
-    {
-        // The bars come back first.
-        _stage.Step(20);
-        Click(((PhotoView)_navigation.TopPanel!).PictureTab.Buttons.Edit);
-        Assert.True(_stage.StepUntil(() => ((PhotoView)_navigation.TopPanel!).EditorTab is { SceneObject.Active: true, ProcessingAnimation: false }));
-    }
-
-    private void Change(SettingsMode mode, int setting, int choice)
-    {
-        if (Editor.Settings.CurrentMode != mode)
-            Click(Editor.Settings.Tiles[(int)mode - 1]);
-        Editor.Settings.List.ScrollToPos(setting * 80, animated: false, discrete: false);
-        _stage.Step(5);
-        Click(Editor.Settings.List.GetItem(0, setting)!);
-        Click(Editor.Settings.Choices.elements[choice.ToString()]);
-        Settle();
-    }
-
-    private void Settle()
-    {
-        // Half a second takes a few slow frames.
-        for (var i = 0; i < 30 && Editor.ProcessingAnimation; i++)
-            _stage.Step(1, 0.1);
-
-        // Surfaces of globes are read in the background.
-        Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
-        _stage.Step(3);
-    }
-
-    /// <summary>Of a star in the window, found by its place in the photo.</summary>
-    private Vector2 Place(int star)
-    {
-        var photo = Editor.Picture;
-        var (at, size) = ((Vector2)default, new Vector2(1280, 800));
-        using (new PhotoSky(Shown, 1280, 800))
-        {
-            _stage.Step(3);
-            var found = Viewer.WorldToScreenCenteredPoint(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, star)!
-                .GetDirection(Viewer, Evening, Sky.Navigator));
-            at = new((float)found.x, (float)found.y);
-        }
-
-        _stage.Step(3);
-        return photo.ScreenMiddle + (at / size * photo.size);
-    }
-
     private static string Text(FullMetadata all) => string.Join('\n', all.General.ToJson(), all.Constellations.ToJson(),
         all.Sky.ToJson(), all.Tools.ToJson(), all.Timelapse.ToJson(), all.Other.ToJson());
-
-    private static (string Name, string Content)[] Files(string folder) => [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-        .Order(StringComparer.Ordinal).Select(file => (Path.GetFileName(file), Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file)))))];
-
-    /// <summary>Pixels that anybody would see.</summary>
-    private static int Different(Texture a, Texture b, int channel = 0)
-    {
-        var first = a.Pixels();
-        var second = b.Pixels();
-        var pixels = a.Width * a.Height;
-        var count = 0;
-        Assert.Equal((a.Width, a.Height), (b.Width, b.Height));
-        for (var i = 0; i < pixels; i++)
-            if (Math.Abs(first[(i * (first.Length / pixels)) + channel] - second[(i * (second.Length / pixels)) + channel]) > 60)
-                count++;
-        return count;
-    }
-
-    private void Click(Control control)
-    {
-        _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
-        _stage.Step(5);
-    }
-
-    private void Save(string name)
-    {
-        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
-            File.WriteAllBytes(Path.Combine(folder, name + ".png"), _stage.Picture().Encode(PictureFormat.Png));
-    }
 }

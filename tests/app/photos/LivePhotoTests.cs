@@ -192,11 +192,7 @@ public sealed class LivePhotoTests : IDisposable
         _stage.Step(3);
     }
 
-    private void Settle()
-    {
-        _stage.Step();
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
-    }
+    private void Settle() => _stage.ComeToRest(1, 0);
 
     private void Click(Control control)
     {

@@ -296,12 +296,7 @@ public sealed class TakingTests : IDisposable
         return Assert.Single(_store.GetPhotoIds());
     }
 
-    private void Settle()
-    {
-        _stage.Step();
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
-        _stage.Step(2);
-    }
+    private void Settle() => _stage.ComeToRest(1, 2);
 
     private void Click(Control control)
     {

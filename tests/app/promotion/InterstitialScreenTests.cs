@@ -89,12 +89,7 @@ public sealed class InterstitialScreenTests : IDisposable
         Settle();
     }
 
-    private void Settle()
-    {
-        _stage.Step(2);
-        Assert.True(_stage.StepUntil(() => !Navigation.IsTransitInProgress, 5));
-        _stage.Step(2);
-    }
+    private void Settle() => _stage.ComeToRest(2, 2);
 
     private sealed class Network : IAdNetwork
     {

@@ -1,45 +1,18 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
-using Ostrel.NoctovaPro.UI.Appearances;
 using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Service.Notification;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
-using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
 
-/// <summary>The whole program at Greenwich: reminders are set, listed and followed with the mouse.</summary>
-public sealed class ReminderScreenTests : IDisposable
+/// <summary>Where reminders are set, and what the list shows of them.</summary>
+public sealed class ReminderScreenTests : ReminderTest
 {
-    private const int SpaceStation = 25544;
-    private const string Old = "Its orbit is out of date.";
-
-    private static readonly Location Greenwich = new(2648000, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50);
-    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
-
-    private readonly Stage _stage = new() { IsBlind = true };
-
-    public ReminderScreenTests()
-    {
-        WallClock.Utc = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
-        UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(5);
-        Core.LocationProvider.CurrentLocation = Greenwich;
-        _stage.Step(5);
-    }
-
-    private static ISkyCore Core => ServiceInitializer.Instance<ISkyCore>()!;
-    private static IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
-    private static INotificationProvider Reminders => ServiceInitializer.Instance<INotificationProvider>()!;
     private static ISkyObjectAutoNotificationProvider Passes => ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()!;
-    private static NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
-    private static AlertReminder? Dialog => SceneObject.FindAny<AlertReminder>();
-
-    public void Dispose() => _stage.Dispose();
 
     [Fact]
     public void A_time_that_is_held_anywhere_asks_for_a_reminder_of_it()
@@ -249,76 +222,6 @@ public sealed class ReminderScreenTests : IDisposable
         static bool IsOld(NotificationCell row) => row._time!.Text.StartsWith(Old, StringComparison.Ordinal);
     }
 
-    /// <summary>As the event's card does. The eclipse of July 2028 is one of the other side of the Earth.</summary>
-    [Fact]
-    public void An_event_that_is_not_seen_from_the_place_says_so_wherever_it_is_told()
-    {
-        var words = Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION");
-        var dialogs = ServiceInitializer.Instance<IReminderAlertController>()!;
-        var farAway = ServiceInitializer.Require<ICalendarDataProvider>().GetEvent("TotalSolarEclipse-0-2028-07-22")!;
-        var station = (Satellite)Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
-        var cairo = new Location(30.04, 31.24, 20, "Africa/Cairo", Location.Type.User);
-        var passes = new SatelliteAppearancesProvider(station, new Navigator(new Observer(Objects.Earth!, cairo)), Objects.Sun);
-        var now = Core.TimeProvider.NowJd;
-        var shadow = passes.AllAppearances(int.MaxValue, now + 0.1, now + 7, London).First(pass => station.CheckIntervalInEarthShadow(pass.rise, pass.set));
-        foreach (var (reminder, isSeen) in new[]
-        {
-            (About(Eclipse), true), (About(farAway), false),
-            (Pass(passes.VisibleAppearances(1, now + 0.1, now + 7, London)[0].rise), true), (Pass(shadow.rise), false), (Pass(shadow.set), false),
-        })
-        {
-            var told = new List<string?>();
-            dialogs.EditReminder(reminder, null);
-            _stage.Step(20);
-            told.Add(Dialog!.CoordinatesText.Text);
-            _stage.Press(Key.Escape);
-            _stage.Step(20);
-
-            Reminders.Add(reminder);
-            Open(new NotificationsPanelState(NavigationSource.Menu));
-            told.Add(Assert.Single(Rows)._object!.Text);
-            Assert.True(_stage.StepUntil(() => NotificationScript.Instance!.ScheduledLocalNotifications.Count == 1));
-            told.Add(NotificationScript.Instance!.ScheduledLocalNotifications.Single().AlertBody!.Split('\n')[^1]);
-
-            dialogs.CreateLocalNotification(reminder, static _ => { });
-            _stage.Step(20);
-            told.Add(SceneObject.FindAny<AlertLocalNotification>()!.CoordinatesText.Text);
-            _stage.Press(Key.Escape);
-            _stage.Step(20);
-            Assert.All(told, text => Assert.Equal(isSeen, text != words));
-            Reminders.Remove(reminder);
-            Navigation.BackToMainScreen();
-            Settle();
-        }
-
-        static Notification About(CalendarEvent e) => new("An eclipse", new(e.StartDate, Greenwich, London), e, Objects.Sun, NotificationType.Event);
-        Notification Pass(double jd) => new("A pass", new(jd, cairo, London), station, NotificationType.Object_Custom);
-    }
-
-    /// <summary>The elements of the space station hold until noon of 2 December.</summary>
-    [Fact]
-    public void Of_a_satellite_only_days_are_named_for_which_its_orbit_is_known()
-    {
-        var station = Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
-        var answers = new List<bool>();
-        foreach (var (later, dialog, card) in new[] { (0, "the next 7 days", "the next 7 days"), (6, Old, "No known events") })
-        {
-            WallClock.Utc += TimeSpan.FromDays(later);
-            Open(new ObjectInfoCardState(station, NavigationSource.Item) { TabName = "2" });
-            Assert.Contains(card, SceneObject.FindAny<InfoEventListContainer>()!._eventMessageText!.Text, StringComparison.Ordinal);
-            ServiceInitializer.Instance<IReminderAlertController>()!.SelectNoPassesObjectAlert(station, answers.Add);
-            _stage.Step(20);
-            Assert.Contains(dialog, SceneObject.FindAny<Alert>()!.Text, StringComparison.Ordinal);
-            _stage.Press(Key.Return);
-            _stage.Step(20);
-            Navigation.BackToMainScreen();
-            Settle();
-        }
-
-        // What nobody can place isn't shown.
-        Assert.Equal([true, false], answers);
-    }
-
     /// <summary>Its owner wants to be told later than it was set to, and is still choosing when the first time comes.</summary>
     [Fact]
     public void A_reminder_that_comes_due_while_it_is_edited_gets_its_new_time()
@@ -342,140 +245,12 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.Single(NotificationScript.Instance!.ScheduledLocalNotifications);
     }
 
-    /// <summary>In Sydney the Moon of 22 January 2027 is nearest in the morning and full at night.</summary>
-    [Fact]
-    public void The_bell_offers_the_event_that_led_into_the_sky()
-    {
-        Core.LocationProvider.CurrentLocation = new(-33.87, 151.21, 58, "Australia/Sydney", Location.Type.User);
-        _stage.Step(5);
-        var fullMoon = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(new AstroDate(2027, 1, 22, 0, 0, 0, London).jd, 1, startDuringPeriod: true)
-            .Single(static it => it.Type == CalendarEventType.FullMoon);
-        Open(new SearchPanelState(NavigationSource.Button));
-        ((SearchPanel)Navigation.TopPanel!).OnEventViewInSkyClicked(fullMoon);
-        Settle();
-        Assert.True(_stage.StepUntil(() => Selected == Objects.Moon));
-        Click(SceneObject.FindAny<TimeMachine>()!.upBell);
-        _stage.Step(20);
-        Assert.Equal((fullMoon, "Full Moon"), (Dialog!.Notification.ConnectedEvent, Dialog.Edit.Text));
-    }
-
-    /// <summary>The eclipse is over a few hours after its beginning.</summary>
-    [Fact]
-    public void The_bell_of_an_events_card_names_the_event_until_it_is_over()
-    {
-        Open(new EventInfoCardState(Eclipse, NavigationSource.Item) { TabName = "1" });
-        var card = (EventInfoCard)Navigation.TopPanel!;
-        foreach (var isOver in new[] { false, true })
-        {
-            card._timeProvider.Jd += isOver ? 3 : 0;
-            _stage.Step(5);
-            Click(card._timeMachine.upBell);
-            _stage.Step(20);
-            Assert.Equal(isOver ? (null, Objects.Sun) : (Eclipse, null), (Dialog!.Notification.ConnectedEvent, Dialog.Notification.ConnectedObject));
-            _stage.Press(Key.Escape);
-            _stage.Step(20);
-        }
-    }
-
-    /// <summary>Two at once, one from a time in another language, while something else is being asked, and the user has moved away meanwhile.</summary>
-    [Fact]
-    public void A_message_that_is_clicked_leads_to_its_moment_and_place()
-    {
-        var (moon, sun) = (new Notification("Mondaufgang", new(Moonrise, Greenwich, London), Objects.Moon, NotificationType.Object_Rise),
-            new Notification("My Sun", new(Eclipse.StartDate, new(), London), Objects.Sun, NotificationType.Object_Custom) { IsCustomName = true });
-        Core.LocationProvider.CurrentLocation = new(35.7, 139.7, 40);
-        Open(new SearchPanelState(NavigationSource.Button));
-        ServiceInitializer.Instance<IReminderAlertController>()!.NotificationBellDisabled();
-        foreach (var reminder in new[] { moon, sun })
-            NotificationScript.OnLocalPushAccepted(Json.Serialize(reminder.UserInfo));
-        _stage.Step(60);
-        Assert.Null(SceneObject.FindAny<AlertLocalNotification>());
-
-        _stage.Press(Key.Escape);
-        Answer(ReminderTexts.DefaultName(moon), Key.Escape);
-        Open(new ObjectInfoCardState(Objects.Moon!, NavigationSource.Item));
-        Navigation.MinimizeTopPanel();
-        Settle();
-        Answer("My Sun", Key.Return);
-        Assert.True(_stage.StepUntil(() => Selected == Objects.Sun));
-        Assert.Equal((Eclipse.StartDate, 51.48, 1), (Core.TimeProvider.Jd, Core.LocationProvider.CurrentLocation.Latitude, Navigation.OpenedStack.Count));
-
-        // Not without a word.
-        Assert.StartsWith("Your place is now that of the reminder: 51°", SceneObject.FindAny<InfoNotice>()?.Message, StringComparison.Ordinal);
-    }
-
-    /// <summary>Not so a name that was typed, nor one that an earlier version has stored without telling who gave it.</summary>
-    [Fact]
-    public void Names_that_nobody_typed_follow_the_language()
-    {
-        var (given, typed, old) = (Make(10), Make(20), Make(30));
-        (typed.Name, typed.IsCustomName) = ("My eclipse", true);
-        Reminders.Add(given);
-        Reminders.Add(typed);
-        var message = old.Local(old.FireDate!.Value);
-        message.UserInfo.Remove("IsCustomName");
-        NotificationScript.Instance!.ScheduleLocalNotifications([message]);
-
-        ((IDisposable)Reminders).Dispose();
-        Localization.activeLanguage = "de";
-        using var next = new NotificationProvider();
-        Assert.True(_stage.StepUntil(() => Titles().Contains(ReminderTexts.DefaultName(given))));
-        Assert.Equal(["My eclipse", given.Name, ReminderTexts.DefaultName(given)], Titles());
-        Assert.Equal(Titles(), next.Notifications.Select(static it => it.Name).Order());
-
-        static IEnumerable<string?> Titles() => NotificationScript.Instance!.ScheduledLocalNotifications.Select(static it => it.Title).Order();
-
-        Notification Make(double lead)
-        {
-            var reminder = new Notification("", new(Eclipse.StartDate, Greenwich, London), Eclipse, Objects.Sun, NotificationType.Event) { AlertTime = lead };
-            reminder.Name = ReminderTexts.DefaultName(reminder);
-            return reminder;
-        }
-    }
-
     private static double FirstPass => new AstroDate(2026, 11, 24, 16, 46, 20, London).jd;
-    private static double Moonrise => new AstroDate(2027, 3, 27, 0, 8, 0, London).jd;
-    private static CalendarEvent Eclipse => ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvent("TotalSolarEclipse-0-2027-08-02")!;
-    private static SkyObject? Selected => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
-
-    private static List<NotificationCell> Rows
-    {
-        get
-        {
-            var rows = new List<NotificationCell>();
-            SceneObject.FindAll(rows);
-            return [.. rows.OrderByDescending(static it => it.ScreenMiddle.Y)];
-        }
-    }
 
     private static List<HrefButton> Times()
     {
         var all = new List<HrefButton>();
         SceneObject.FindAll(all);
         return [.. all.Where(static it => it.ScreenMiddle is { X: > 0 and < 1280, Y: > 80 and < 800 }).OrderByDescending(static it => it.ScreenMiddle.X)];
-    }
-
-    /// <summary>To a reminder whose time has come.</summary>
-    private void Answer(string name, Key key)
-    {
-        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<AlertLocalNotification>()?.Title == name));
-        _stage.Step(20);
-        _stage.Press(key);
-        _stage.Step(20);
-    }
-
-    private void Click(Control control) => _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
-
-    private void Open(IPanelState state)
-    {
-        Navigation.Open(state);
-        Settle();
-    }
-
-    private void Settle()
-    {
-        _stage.Step();
-        Assert.True(_stage.StepUntil(() => !Navigation.IsTransitInProgress, 7));
-        _stage.Step(10);
     }
 }

@@ -1,98 +1,16 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
-using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
-using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
 
-/// <summary>From the click on "Share" to where the picture goes, in the running program.</summary>
-public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
+/// <summary>Whoever shares comes to the end, or back.</summary>
+public sealed class ShareFlowTests(SharingProgram program) : ShareTest(program)
 {
-    private readonly SharingProgram _program;
-    private readonly List<(SharingMode, SharingResult)> _ends = [];
-    private readonly string _pictures = Folders.PicturesOfUser;
-
-    public ShareFlowTests(SharingProgram program)
-    {
-        _program = program;
-        Sharing.Instance.SharingFinished += OnFinished;
-        var settings = ServiceInitializer.Instance<ISharingSettings>()!;
-        (settings.AskedSaveToGallery.Value, settings.AgreeSaveToGallery.Value) = (true, false);
-        program.Open(new ObjectInfoCardState(program.Planet(5), NavigationSource.Sky) { TabName = "0" });
-    }
-
-    private static ObjectInfoCard Card => Assert.IsType<ObjectInfoCard>(ServiceInitializer.Instance<NavigationManager>()!.TopPanel);
-    private static AlertManager Dialogs => SceneObject.FindAny<AlertManager>()!;
     private static bool IsDialogOpen => Dialogs.IsAnyOpened() && !Dialogs.IsAnyAnimating();
-    private static bool IsNoDialogThere => !Dialogs.IsAnyOpened() && !Dialogs.IsAnyAnimating();
-
-    public void Dispose()
-    {
-        Sharing.Instance.SharingFinished -= OnFinished;
-        SaveDialog.Opener = static _ => Task.FromResult(default(SaveAnswer));
-        MailProgram.Command = null;
-        _program.Back();
-    }
-
-    [Fact]
-    public void A_card_goes_to_the_clipboard_into_a_file_and_into_a_letter()
-    {
-        var chosen = Path.Combine(Folders.Cache, "a b#%ü", "mine.png");
-        SaveDialog.Opener = suggestion =>
-        {
-            Assert.Equal(Path.Combine(_pictures, "Jupiter.png"), suggestion);
-            return Task.FromResult(new SaveAnswer(true, chosen));
-        };
-        var letter = FakeMailProgram();
-        var rows = OpenSheet();
-
-        // Left by "Cancel", some desktops' dialogs answer with an empty name.
-        (var mine, chosen) = (chosen, "");
-        _program.Click(rows[2]);
-        _program.Step(10);
-        Assert.Equal((true, ""), (rows[2].MouseControl, rows[2].state.Text));
-        chosen = mine;
-
-        Press(rows[0], "Copied");
-        var copied = Input.CopiedPicture!.Png;
-        using (var picture = Texture.Decode(copied))
-            Assert.Equal((1024, 1024), (picture!.Width, picture.Height));
-        Press(rows[1], "Copied");
-        Assert.Equal((true, ""), (Input.CopiedPicture == null, rows[0].state.Text));
-        Assert.EndsWith("#astronomy", Input.Clipboard);
-        Press(rows[2], "Saved");
-        Assert.Equal(copied, File.ReadAllBytes(chosen));
-
-        // Who types a name of his own may leave out the ending.
-        chosen = Path.Combine(Folders.Cache, "a b#%ü", "Jupiter 23.40");
-        _program.Click(rows[2]);
-        _program.Until(() => File.Exists(chosen + ".png") && rows[2].MouseControl);
-
-        // A file stands where the next folder should.
-        chosen = Path.Combine(chosen + ".png", "more.png");
-        _program.Click(rows[2]);
-        _program.Until(() => rows[2].state.Text == "Didn’t work");
-        Assert.Equal("The picture wasn’t saved. Nothing can be written there.", SceneObject.FindAny<AlertShare>()!.Text);
-        Press(rows[3], "Opened");
-        var arguments = File.ReadAllLines(letter);
-        Assert.Equal("--utf8", arguments[0]);
-        var attached = arguments[Array.IndexOf(arguments, "--attach") + 1];
-        Assert.Equal("Jupiter.png", Path.GetFileName(attached));
-
-        Assert.Empty(_ends);
-        Done();
-        Assert.Equal([(SharingMode.Activity, SharingResult.Success)], _ends);
-
-        // The letter may not be sent yet when another card of the same planet is shared.
-        _program.Open(new ObjectInfoCardState(_program.Planet(5), NavigationSource.Sky) { TabName = "1" });
-        OpenSheet();
-        Assert.Equal(copied, File.ReadAllBytes(attached));
-        Done();
-    }
 
     [Fact]
     public void Who_leaves_at_any_point_has_shared_nothing_and_can_begin_again()
@@ -219,77 +137,6 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         _program.Step(40);
     }
 
-    /// <summary>By the round button, as it lies under the user's hand; afterwards it can be dragged on.</summary>
-    [Fact]
-    public void A_map_is_shared_as_it_stands()
-    {
-        var jd = TimeUtils.GetNowJD() + (new DateTime(2027, 8, 2) - WallClock.Utc.Date).TotalDays;
-        var eclipse = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(jd - 1, 3, false)
-            .First(static it => it.Type == CalendarEventType.TotalSolarEclipse);
-
-        // As its card does, before it offers the map.
-        var hasZones = false;
-        EventVisibilityMapDownloader.DownloadSvg(eclipse, (saved, _) => hasZones = saved);
-        _program.Until(() => hasZones);
-        _program.Open(new EventVisibilityMapPanelState(eclipse, NavigationSource.Button));
-        var map = Assert.IsType<EventVisibilityMapPanel>(ServiceInitializer.Instance<NavigationManager>()!.TopPanel);
-        _program.Step(60);
-        _program.Click(SceneObject.FindAny<FloatingButton>()!);
-        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
-        Assert.False(map.MapGestures);
-        _program.Save("preview-map");
-        _program.Press(Key.Escape);
-        _program.Until(() => IsNoDialogThere);
-        Assert.True(map.MapGestures);
-    }
-
-    /// <summary>By the round button too.</summary>
-    [Fact]
-    public void Calendar_and_tonight_are_shared_as_they_stand()
-    {
-        var watch = new SceneObject("Watch").Add<TitleWatch>();
-        foreach (var (screen, title) in ((IPanelState, string)[])[(new CalendarPanelState("1", NavigationSource.Menu), "THE MOON"),
-            (new VisibleTonightViewState(NavigationSource.Menu, DirectionSelectionStatus.None, default, default, false), "VISIBLE IN THE SKY")])
-        {
-            _program.Open(screen);
-            _program.Step(120);
-            _program.Click(SceneObject.FindAny<FloatingButton>()!);
-            _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
-            Assert.Equal(title, watch.Title);
-            _program.Save("preview-" + title.Split(' ')[0]);
-            _program.Press(Key.Escape);
-            _program.Until(() => IsNoDialogThere);
-        }
-        watch.SceneObject.Destroy();
-    }
-
-    /// <summary>As large as the window, without what only guides the eye there; afterwards that is back.</summary>
-    [Fact]
-    public void The_path_of_an_object_is_shared_over_the_own_horizon()
-    {
-        _program.Back();
-        ServiceInitializer.Instance<ISelector>()!.Select(_program.Planet(5), SharingProgram.Now, true);
-        _program.Step(200);
-        var (bar, captions, mark) = (SceneObject.FindAny<MainButtonsBar>()!, SceneObject.FindAny<CaptionsScript>()!, SceneObject.FindAny<SelectionScript>()!);
-        bar.photoButton.OnButtonClick!(bar.photoButton);
-        _program.Until(() => ServiceInitializer.Instance<ISkyCurveManager>()!.State == SkyCurveState.Ready);
-        _program.Step(60);
-        bar.shareButton.OnButtonClick!(bar.shareButton);
-        Assert.True(captions.IsSelectedObjectCaptionHidden);
-        _program.Until(() => SceneObject.FindAny<AlertSharingSkyCurve>() is { IsOpened: true });
-        _program.Save("preview-curve");
-        var file = Path.Combine(Paths.TemporaryCachePath, "sharing", "tavoroimage.png");
-        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
-            File.Copy(file, Path.Combine(folder, "share-curve.png"), overwrite: true);
-        using (var picture = Texture.Decode(File.ReadAllBytes(file)))
-            Assert.Equal((1280, 800), (picture!.Width, picture.Height));
-        _program.Press(Key.Escape);
-        _program.Until(() => IsNoDialogThere);
-        Assert.Equal((false, 1f), (captions.IsSelectedObjectCaptionHidden, mark.MarkAlpha));
-        ServiceInitializer.Instance<ISkyCurveManager>()!.ResetCurve();
-        _program.Step(5);
-    }
-
     /// <summary>After the first share that succeeded there is one question, whatever the answer.</summary>
     [Fact]
     public void Who_agrees_once_gets_pictures_straight_into_the_folder()
@@ -351,58 +198,5 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Assert.Contains("It stands still.", Input.Clipboard);
 
         static void Write() => Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");
-    }
-
-    /// <returns>A file with an argument a line, once a letter was opened.</returns>
-    private static string FakeMailProgram()
-    {
-        var (program, letter) = (Path.Combine(Folders.Cache, "mail"), Path.Combine(Folders.Cache, "letter"));
-        File.WriteAllText(program, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{letter}'\n");
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        MailProgram.Command = program;
-        return letter;
-    }
-
-    private void OnFinished(SharingMode mode, SharingResult result) => _ends.Add((mode, result));
-
-    private void Confirm(Func<AlertSharingPicture, Button>? button = null)
-    {
-        _program.Click(Card._header.shareButton!);
-        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
-        _program.Save("preview");
-        var dialog = SceneObject.FindAny<AlertSharingPicture>()!;
-        _program.Click(button?.Invoke(dialog) ?? dialog.buttonOk!);
-    }
-
-    private List<ShareRow> OpenSheet(Func<AlertSharingPicture, Button>? button = null)
-    {
-        Confirm(button);
-        _program.Until(() => SceneObject.FindAny<AlertShare>() is { IsOpened: true });
-        var rows = new List<ShareRow>();
-        SceneObject.FindAny<AlertShare>()!.SceneObject.All(rows);
-        return rows;
-    }
-
-    private void Press(ShareRow row, string answer)
-    {
-        _program.Click(row);
-        _program.Until(() => row.state.Text.Length > 0);
-        Assert.Equal(answer, row.state.Text);
-    }
-
-    private void Done()
-    {
-        _program.Save("sheet");
-        _program.Click(SceneObject.FindAny<AlertShare>()!.buttonOk!);
-        _program.Until(() => _ends.Count > 0 && SceneObject.FindAny<AlertShare>() == null);
-    }
-
-    /// <summary>Sees each card: some go within the frames of the click, as soon as their picture is taken.</summary>
-    private sealed class TitleWatch : Component
-    {
-        public string? Title { get; private set; }
-
-        protected override void OnLateUpdate() => Title = SceneObject.FindAny<BaseSharing>()?.title.Text ?? Title;
     }
 }

@@ -51,15 +51,18 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     [Theory]
     [InlineData(2)]
     [InlineData(5)]
-    public void The_first_ray_after_an_eclipse_doesnt_darken_the_sky(float field)
+    public void The_first_rays_after_an_eclipse_dont_darken_the_sky(float field)
     {
         var sky = Open("2017-08-21 18:26:30", field, Kentucky);
         AwaitMoon(sky);
         var before = SkyLight();
-        sky.Core.TimeProvider.Jd += 1 / 1440.0;
-        sky.Stage.Step(2);
-        sky.Save($"eclipse-ray-{field}");
-        Assert.InRange(SkyLight(), before * 0.8f, 1);
+        for (var step = 1; step <= 10; step++)
+        {
+            sky.Core.TimeProvider.Jd += 6 / 86400.0;
+            sky.Stage.Step(2);
+            sky.Save($"eclipse-ray-{field}-{step}");
+            Assert.True(SkyLight() > before * 0.8f, $"{SkyLight()} after {before}, step {step}");
+        }
 
         float SkyLight()
         {

@@ -53,6 +53,10 @@ public class MaskedSprite : Sprite9
             base.UpdateMesh();
     }
 
+    /// <summary>The same for the mask.</summary>
+    protected virtual void DivideMask(Span<float> places, float length, float points, (float Low, float High) own, (float Low, float High) picture) =>
+        Divide(places, length, points, own, picture);
+
     private void UpdateMasked()
     {
         var (picture, mask) = (ScaledUVSize(), ScaledUVMaskSize);
@@ -68,15 +72,15 @@ public class MaskedSprite : Sprite9
         Divide(y, points.Y, points.Y, (BorderBottom, BorderTop), (MaskBorderBottom, MaskBorderTop));
         Divide(across, uv_width, points.X, (BorderLeft, BorderRight), (MaskBorderLeft, MaskBorderRight));
         Divide(up, uv_height, points.Y, (BorderBottom, BorderTop), (MaskBorderBottom, MaskBorderTop));
-        Divide(maskAcross, mask_uv_width, points.X, (MaskBorderLeft, MaskBorderRight), (BorderLeft, BorderRight));
-        Divide(maskUp, mask_uv_height, points.Y, (MaskBorderBottom, MaskBorderTop), (BorderBottom, BorderTop));
+        DivideMask(maskAcross, mask_uv_width, points.X, (MaskBorderLeft, MaskBorderRight), (BorderLeft, BorderRight));
+        DivideMask(maskUp, mask_uv_height, points.Y, (MaskBorderBottom, MaskBorderTop), (BorderBottom, BorderTop));
 
         Span<Vector3> positions = stackalloc Vector3[Side * Side];
         Span<Vector2> uvs = stackalloc Vector2[Side * Side], maskUvs = stackalloc Vector2[Side * Side];
         for (var i = 0; i < positions.Length; i++)
         {
             var (column, row) = (i / Side, i % Side);
-            positions[i] = new(((x[column] - (points.X / 2)) * scale), (y[row] - (points.Y / 2)) * scale, 0);
+            positions[i] = new((x[column] - (points.X / 2)) * scale, (y[row] - (points.Y / 2)) * scale, 0);
             uvs[i] = ToUv(uv_left + across[column], uv_top + uv_height - up[row], picture);
             maskUvs[i] = ToUv(mask_uv_left + maskAcross[column], mask_uv_top + mask_uv_height - maskUp[row], mask);
         }

@@ -1,0 +1,101 @@
+using Ostrel.Service.Links;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>What a card is about: a picture, the rows of its kind, texts, an extra picture, a link, tips.</summary>
+public abstract class BannerTab : InfoCardTab
+{
+    private string? _wikiLink;
+
+    // From the template.
+    public MediaPicturesController _mediaPictures { get; set; } = null!;
+    public TextBlocksController _descriptionBlocksController { get; set; } = null!;
+    public TextBlocksController _hintBlocksController { get; set; } = null!;
+    public Control _wikiButtonContainer { get; set; } = null!;
+    public Button _wikiButton { get; set; } = null!;
+
+    public ObjectSelectedHandler? ObjectSelected { get; set; }
+    public ViewAllConnectedObjectsEventHandler? ViewAllConnectedObjectsClicked { get; set; }
+    public HrefClickedEventHandler? HrefClicked { get; set; }
+
+    /// <summary>How many rows of its own the tab has between the picture and the texts.</summary>
+    protected abstract int RowCount { get; }
+
+    private int DescriptionBegin => 1 + RowCount;
+    private int ExtraPicture => DescriptionBegin + _descriptionBlocksController.BlocksCount;
+    private int HintsBegin => ExtraPicture + (string.IsNullOrEmpty(_wikiLink) ? 1 : 2);
+
+    public override int ItemCount(int section) => HintsBegin + _hintBlocksController.BlocksCount;
+
+    public override Control? CreateItem(int section, int index)
+    {
+        if (index == 0)
+            return _mediaPictures.Banner is { ShowPicture: true } banner ? banner : null;
+        if (index < DescriptionBegin)
+            return Row(index - 1);
+        if (index < ExtraPicture)
+            return _descriptionBlocksController.GetBlock(index - DescriptionBegin);
+        if (index == ExtraPicture)
+            return _mediaPictures.ExtraPicture is { ShowPicture: true } extra ? extra : null;
+        return index < HintsBegin ? _wikiButtonContainer : _hintBlocksController.GetBlock(index - HintsBegin);
+    }
+
+    public override float GetItemSpace(int section, int index)
+    {
+        var (width, height) = (Size(true).X, Size(true).Y);
+        if (index == 0)
+        {
+            if (_mediaPictures.Banner is not { ShowPicture: true } banner)
+                return 0;
+            banner.SetHeight(width);
+            return banner.DesignSize.Y;
+        }
+
+        if (index < DescriptionBegin)
+            return RowHeight(index - 1, width);
+        if (index < ExtraPicture)
+            return _descriptionBlocksController.GetHeight(index - DescriptionBegin, width, height);
+        if (index == ExtraPicture)
+        {
+            if (_mediaPictures.ExtraPicture is not { ShowPicture: true } extra)
+                return 0;
+            extra.SetHeight(width);
+            return extra.GetHeight(width);
+        }
+
+        return index < HintsBegin ? _wikiButtonContainer.DesignSize.Y : _hintBlocksController.GetHeight(index - HintsBegin, width, height);
+    }
+
+    protected abstract Control? Row(int index);
+    protected abstract float RowHeight(int index, float width);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _mediaPictures.ResetContent = () => _resetContent = true;
+        _descriptionBlocksController.HrefClicked = _hintBlocksController.HrefClicked = href => HrefClicked?.Invoke(href);
+        _wikiButton.OnButtonClick = _ =>
+        {
+            if (_wikiLink is { Length: > 0 } link)
+                OpenURLManager.OpenURL(link);
+        };
+    }
+
+    /// <summary>Pictures and rows are the tab's own affair.</summary>
+    protected void ShowTexts(IInfoViewProvider provider)
+    {
+        _wikiButtonContainer.SceneObject.Active = false;
+        _descriptionBlocksController.Init(provider.Description, null);
+        _hintBlocksController.Init(provider.Hints, Localization.Localize("OBSERVATION_TIPS"));
+        _wikiLink = provider.WikiLink;
+        _wikiButton.SetTitle(Localization.Localize("INFO_CARD_WIKI_BUTTON_TEXT"));
+        _resetContent = true;
+    }
+
+    protected void SelectObject(SkyObject[]? objects, int index)
+    {
+        if (objects != null && index < objects.Length)
+            ObjectSelected?.Invoke(objects[index]);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The lines of a row: three or four of them, among them a name, a comment and times. They are written anew for another content or size.</summary>
+public abstract class RowTextsControl : Control
+{
+    protected const float NameHeight = 20;
+
+    private Vector2 _prevSize;
+    private bool _hasContent;
+    private bool _contentReset;
+
+    // From the template.
+    public SpriteText nameText { get; set; } = null!;
+    public SpriteText commentText { get; set; } = null!;
+    public IndexedHrefText datePhraseText { get; set; } = null!;
+
+    /// <summary>Where each line begins, below the upper edge: x with three lines, y with four.</summary>
+    public Vector2 firstBorder { get; set; }
+    public Vector2 secondBorder { get; set; }
+    public Vector2 thirdBorder { get; set; }
+    public Vector2 fourthBorder { get; set; }
+
+    /// <summary>Set by a list that names the date above its rows: they have only hours.</summary>
+    public bool IsDayKnown { get; set; }
+
+    protected float Width => size.X / PixelScale;
+    protected float Height => size.Y / PixelScale;
+
+    /// <summary>Larger letters shrink to the usual ones before the name takes a second line.</summary>
+    protected bool IsNameWide => nameText.GetTextWidth(nameText.Text) > Width * RowTexts.Growth;
+
+    public override void OnLayout()
+    {
+        if (!_hasContent || (!_contentReset && (size - _prevSize).LengthSquared() < 1e-10f))
+            return;
+        (_prevSize, _contentReset) = (size, false);
+        UpdateTexts();
+    }
+
+    protected abstract void UpdateTexts();
+    protected void RenewTexts() => _hasContent = _contentReset = true;
+
+    /// <summary>Each moment that it names can be clicked.</summary>
+    protected void ShowTimes(TimePhraseInfo phrase, Action<SkyParams, int> clicked, Action<SkyParams, int> longPressed)
+    {
+        datePhraseText.Text = phrase.Text;
+        if (ServiceInitializer.Instance<MaterialsContainer>()?.TextAlphaMaterial is { } material)
+            datePhraseText.TextMaterial = material;
+        datePhraseText.IndexedHrefClicked = (_, index) => Raise(clicked, index);
+        datePhraseText.IndexedHrefLongPressed = (_, index) => Raise(longPressed, index);
+
+        void Raise(Action<SkyParams, int> handler, int index)
+        {
+            if (index >= 0 && index < phrase.ParamByIndex.Length)
+                handler(phrase.ParamByIndex[index], index);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using Ostrel.Interface.Media;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The pictures on a card.</summary>
+public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(program)
+{
+    /// <summary>They shine through each other.</summary>
+    [Fact]
+    public void The_picture_of_a_galaxy_takes_the_place_of_its_sign_also_when_it_comes_later()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(DeepSky("AndromedaGalaxy"), "0");
+        Assert.True(_stage.StepUntil(() => Card._picture.Sprite.SceneObject.Active));
+        Assert.False(Card._header.iconContainer!.SceneObject.Active);
+    }
+
+    /// <summary>The window has as many pixels as before, and its scale is told a moment later.</summary>
+    [Fact]
+    public void On_a_display_of_another_density_the_picture_keeps_its_column()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(4), "0");
+        var (banner, views) = (SceneObject.FindAny<BannerPicture>()!, new List<SequentialView>());
+        SceneObject.FindAll(views);
+        var picture = Assert.Single(views, static view => view.IsRunning);
+        Assert.True(_stage.StepUntil(() => picture.Front?.OptionalTexture != null));
+        _stage.Resize(1280, 800, scale: 2);
+        _stage.Step(30);
+        Assert.Equal(640, banner.size.X, 1f);
+        Assert.Equal(640, picture.Front!.size.X, 1f);
+    }
+
+    /// <summary>A server may have several of each; only those of events include a map.</summary>
+    [Fact]
+    public void Among_the_pictures_of_an_object_nothing_leads_to_a_map()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(31), "0");
+        var banner = Card._bannerTab._mediaPictures.Banner!;
+        var picture = banner.GetMedia(0)!;
+        banner.Init([picture, picture], 0);
+        Assert.False(banner.SceneObject.Find("to-map")!.Active);
+        banner.MoveToIndex(BannerPicture.MapIndex);
+        Assert.False(banner.SceneObject.Find("open-map")!.Active);
+    }
+
+    [Fact]
+    public void A_picture_that_comes_late_leaves_the_text_where_it_is()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(31), "0");
+        var (tab, pictures, text) = (Card._bannerTab, Card._bannerTab._mediaPictures, Card._bannerTab._infoFigureItem);
+        var (banner, picture) = (pictures.Banner!, pictures.Banner!.GetMedia(0)!);
+        banner.Activate(false);
+        pictures.ResetContent!();
+        _stage.Step(90);
+        var place = text.ScreenMiddle.Y;
+        banner.Init([picture], 0);
+        pictures.ResetContent();
+        _stage.Step(5);
+        Assert.Equal(place, text.ScreenMiddle.Y, 1f);
+        Assert.InRange(tab.scrollPosition, banner.DesignSize.Y - 1, banner.DesignSize.Y + 1);
+        tab.ScrollToPos(0, animated: false, discrete: false);
+        _stage.Step(2);
+        Assert.True(banner.IsRunning);
+    }
+}

@@ -1,0 +1,112 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.PhotoEditor;
+using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What is drawn again looks as it did when the photo was taken.</summary>
+public sealed class EditedPictureTests : PhotoEditorTest
+{
+    /// <summary>Around Orion more stars are bright than get a name at once: which of them have one depends on where the user looked before.</summary>
+    [Fact]
+    public void A_photo_keeps_its_names_when_the_window_is_another()
+    {
+        var orion = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, Betelgeuse)!.GetDirection(Viewer, Evening, Sky.Navigator);
+        Viewer.UniversalFieldOfView = 60;
+        Look(orion);
+        Take();
+        _stage.Resize(500, 900);
+        Look(-orion);
+        Look(orion);
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save("names-opened");
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save("names-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
+
+        void Look(Vector3D direction)
+        {
+            Viewer.LookAt(direction);
+            _stage.Step(150);
+        }
+    }
+
+    /// <summary>The Moon covers two thirds of the Sun; when the photo is opened it is far away.</summary>
+    [Fact]
+    public void A_photo_of_the_crescent_Sun_shows_nothing_of_the_whole_one()
+    {
+        const double Eclipse = 2461265.25903;
+        Sky.TimeProvider.Jd = Eclipse;
+        Look(Eclipse);
+        TakeByHand();
+        Sky.TimeProvider.Jd = Eclipse + 3.8;
+        Look(Eclipse + 3.8);
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save("crescent-opened");
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save("crescent-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 30);
+
+        void Look(double jd)
+        {
+            Viewer.UniversalFieldOfView = 3;
+            _stage.Step();
+            Viewer.LookAt(Planet(0).GetDirection(Viewer, jd, Sky.Navigator));
+            _stage.Step(150);
+        }
+    }
+
+    /// <summary>Bright stars, each under another control.</summary>
+    [Theory]
+    [InlineData(0, -0.93)]
+    [InlineData(-0.93, -0.93)]
+    [InlineData(0.93, 0.9)]
+    public void A_photo_has_the_names_that_the_controls_hide(double x, double y)
+    {
+        Viewer.UniversalFieldOfView = 60;
+        _stage.Step();
+        var (tan, forward) = (Viewer.Tan, Planet(4).GetDirection(Viewer, Evening, Sky.Navigator));
+        Viewer.LookAt(forward);
+        _stage.Step();
+        Viewer.LookAt((Viewer.Rotation * new Vector3D(-x * tan * 1.6, -y * tan, 1)).normalized);
+        _stage.Step(150);
+        Save($"names-hidden-{x}{y}");
+        TakeByHand();
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save($"names-hidden-opened-{x}{y}");
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save($"names-hidden-changed-{x}{y}");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
+    }
+
+    [Fact]
+    public void A_star_that_is_marked_in_a_photo_has_its_name_there_only()
+    {
+        Take();
+        var names = SceneObject.FindAny<CaptionsScript>()!;
+        var before = names.NamedStars();
+        Assert.DoesNotContain(Wasat, before);
+        Open();
+        var star = Place(Wasat);
+        _stage.Click(star.X, star.Y);
+        _stage.Step(5);
+        Settle();
+        Assert.Equal((SkyObjectType.Star, Wasat), (Shown.Other.SelectedType, Shown.Other.SelectedId));
+        _stage.Step(120);
+        Assert.Equal(before, names.NamedStars());
+    }
+
+    /// <summary>By holding the button on the sky.</summary>
+    private void TakeByHand()
+    {
+        _stage.Touch(1, new(500, 500));
+        Assert.True(_stage.StepUntil(() => _store.GetPhotoIds().Count == 1, 60));
+        _stage.Lift(1);
+        _stage.Step(90);
+    }
+}

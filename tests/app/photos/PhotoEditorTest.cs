@@ -1,0 +1,153 @@
+using System.Numerics;
+using System.Security.Cryptography;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.PhotoEditor;
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.Server;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Changes the photo of a winter evening's sky, long after it was taken and from the other end of the world.</summary>
+public abstract class PhotoEditorTest : IDisposable
+{
+    protected const double Evening = 2460688.347222;
+    protected const int Castor = 36850, Wasat = 35550, Betelgeuse = 27989;
+
+    // Its place among the settings.
+    protected const int Zenith = 9;
+
+    protected readonly Stage _stage = new() { SkipsPictures = true };
+    protected readonly TestServer _server = new();
+    protected readonly IDataProvider _store;
+    protected readonly NavigationManager _navigation;
+
+    protected PhotoEditorTest()
+    {
+        File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"skyMaskEndpoint": "{{_server.Address}}/mask"}""");
+        File.WriteAllText(Path.Combine(Folders.Persistent, "remote_config.json"), """{"ai_mask_auth_key": {"variants": [{"variant_value": "secret"}]}}""");
+        UsualStart.Load();
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        (_store, _navigation) = (ServiceInitializer.Instance<IDataProvider>()!, ServiceInitializer.Instance<NavigationManager>()!);
+        Sky.TimeProvider.Jd = Evening;
+        _stage.Step(2);
+        Viewer.LookAt(Planet(4).GetDirection(Viewer, Evening, Sky.Navigator));
+        _stage.Step(60);
+    }
+
+    protected static SkyViewer Viewer => (SkyViewer)SkyCoreBase.Viewer!;
+    protected static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
+
+    protected FullMetadata Shown => Editor.Shown!.Metadata;
+    protected PhotoEditorTab Editor => ((PhotoView)_navigation.TopPanel!).EditorTab!;
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        _server.Dispose();
+    }
+
+    protected static SkyObject Planet(int id) => ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, id)!;
+
+    protected string Take(Texture? landscape = null)
+    {
+        // As the program does, the frame that is taken is drawn for it.
+        Viewer.ScreenCapturing = true;
+        _stage.Step();
+        var photo = ServiceInitializer.Instance<ICaptureScreenshotManager>()!.CaptureSky(false, false, landscape).Sky!;
+        var metadata = MetadataConstructor.CreateMetadata();
+        Viewer.ScreenCapturing = false;
+        metadata.Ar.ARMode = landscape != null;
+        var saved = _store.CreatePhoto(photo, landscape, metadata, 64, 64);
+        photo.Dispose();
+        Assert.True(_stage.StepUntil(() => saved.IsCompleted));
+        return saved.Result;
+    }
+
+    protected void Open()
+    {
+        _navigation.Open(new PhotoViewState(NavigationSource.Button, "test", _store.GetPhotoIds().Count - 1));
+        _stage.Step();
+        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
+        Edit();
+    }
+
+    protected void Edit()
+    {
+        // The bars come back first.
+        _stage.Step(20);
+        Click(((PhotoView)_navigation.TopPanel!).PictureTab.Buttons.Edit);
+        Assert.True(_stage.StepUntil(() => ((PhotoView)_navigation.TopPanel!).EditorTab is { SceneObject.Active: true, ProcessingAnimation: false }));
+    }
+
+    protected void Change(SettingsMode mode, int setting, int choice)
+    {
+        if (Editor.Settings.CurrentMode != mode)
+            Click(Editor.Settings.Tiles[(int)mode - 1]);
+        Editor.Settings.List.ScrollToPos(setting * 80, animated: false, discrete: false);
+        _stage.Step(5);
+        Click(Editor.Settings.List.GetItem(0, setting)!);
+        Click(Editor.Settings.Choices.elements[choice.ToString()]);
+        Settle();
+    }
+
+    protected void Settle()
+    {
+        // Half a second takes a few slow frames.
+        for (var i = 0; i < 30 && Editor.ProcessingAnimation; i++)
+            _stage.Step(1, 0.1);
+
+        // Surfaces of globes are read in the background.
+        Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
+        _stage.Step(3);
+    }
+
+    /// <summary>Of a star in the window, found by its place in the photo.</summary>
+    protected Vector2 Place(int star)
+    {
+        var photo = Editor.Picture;
+        var (at, size) = ((Vector2)default, new Vector2(1280, 800));
+        using (new PhotoSky(Shown, 1280, 800))
+        {
+            _stage.Step(3);
+            var found = Viewer.WorldToScreenCenteredPoint(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, star)!
+                .GetDirection(Viewer, Evening, Sky.Navigator));
+            at = new((float)found.x, (float)found.y);
+        }
+
+        _stage.Step(3);
+        return photo.ScreenMiddle + (at / size * photo.size);
+    }
+
+    protected static (string Name, string Content)[] Files(string folder) => [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+        .Order(StringComparer.Ordinal).Select(file => (Path.GetFileName(file), Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file)))))];
+
+    /// <summary>Pixels that anybody would see.</summary>
+    protected static int Different(Texture a, Texture b, int channel = 0)
+    {
+        var first = a.Pixels();
+        var second = b.Pixels();
+        var pixels = a.Width * a.Height;
+        var count = 0;
+        Assert.Equal((a.Width, a.Height), (b.Width, b.Height));
+        for (var i = 0; i < pixels; i++)
+            if (Math.Abs(first[(i * (first.Length / pixels)) + channel] - second[(i * (second.Length / pixels)) + channel]) > 60)
+                count++;
+        return count;
+    }
+
+    protected void Click(Control control)
+    {
+        _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+        _stage.Step(5);
+    }
+
+    protected void Save(string name)
+    {
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            File.WriteAllBytes(Path.Combine(folder, name + ".png"), _stage.Picture().Encode(PictureFormat.Png));
+    }
+}

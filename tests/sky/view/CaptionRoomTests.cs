@@ -1,0 +1,147 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Names have room between each other, and leave it to the rest of the sky.</summary>
+public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
+{
+    [Fact]
+    public void Names_leave_the_coordinates_of_the_crosshairs_free()
+    {
+        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Sirius)!.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
+        var (azimuth, altitude) = (SkyUtils.Azimuth(star, _sky.Core.Navigator.LookRotation(Evening)), SkyUtils.Altitude(star, _sky.Core.Navigator.Up(Evening)));
+        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.AltAzm;
+        _sky.Look(azimuth, altitude);
+        _sky.Stage.Step(60);
+        var (half, coordinates) = (SkyScreen.Height / 2f, SceneObject.FindAny<Crosshairs>()!.Coordinates);
+        var up = coordinates.ScreenMiddle.Y - half - Name(SkyObjectType.Star, Sirius)!.Center.Y;
+        _sky.Look(azimuth, altitude - double.RadiansToDegrees(Math.Atan(up / half * _sky.Viewer.Tan)));
+        _sky.Stage.Step(60);
+        _sky.Save("name-at-crosshairs");
+        Assert.True(Name(SkyObjectType.Star, Sirius) is null or { BaseAlpha: 0 });
+        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.Off;
+        _sky.Stage.Step(150);
+        Assert.Equal(1, Name(SkyObjectType.Star, Sirius)?.BaseAlpha);
+    }
+
+    [Fact]
+    public void The_name_of_a_constellation_makes_room_for_that_of_a_bright_star()
+    {
+        const int Procyon = 37279;
+        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Procyon)!;
+        _sky.Viewer.LookAt(star.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Stage.Step(150);
+        Assert.Equal(1, Name(SkyObjectType.Star, Procyon)?.BaseAlpha);
+        Assert.Contains(Names(), name => name is { Text: "CANIS MINOR", BaseAlpha: 1 });
+    }
+
+    /// <summary>However near their constellation's name comes in a wide view.</summary>
+    [Fact]
+    public void The_brightest_stars_are_always_named()
+    {
+        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Sirius)!;
+        for (var i = 0; i < 150; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = 90;
+            _sky.Viewer.LookAt(star.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+            _sky.Stage.Step();
+        }
+        Assert.Equal(1, Name(SkyObjectType.Star, Sirius)?.BaseAlpha);
+    }
+
+    [Fact]
+    public void The_Moon_keeps_its_name_towards_a_corner_of_the_picture()
+    {
+        var moon = _sky.Objects.Moon!;
+        var way = moon.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
+        var (azimuth, altitude) = (SkyUtils.Azimuth(way, _sky.Core.Navigator.LookRotation(Evening)), SkyUtils.Altitude(way, _sky.Core.Navigator.Up(Evening)));
+        var half = new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
+        for (var (beside, place) = (0.0, Vector2.Zero); place.Length() < half.X + 5; beside += 0.25)
+        {
+            _sky.Look(azimuth + beside, altitude - 6);
+            _sky.Stage.Step();
+            place = (Vector2)_sky.OnScreen(moon);
+            Assert.True(Math.Abs(place.X) < 0.95f * half.X && Math.Abs(place.Y) < 0.95f * half.Y, $"{place}");
+        }
+        _sky.Stage.Step(150);
+        Assert.True(Name(moon.type, moon.id) is { BaseAlpha: 1 });
+    }
+
+    [Fact]
+    public void The_ecliptic_leaves_the_names_free()
+    {
+        // 22 January 2027: the Moon, Jupiter and Regulus stand in a row.
+        const double RowOfNames = 2461428.479;
+        _sky.Core.TimeProvider.Jd = RowOfNames;
+        _sky.Settings.StarTwinkling.Value = _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+        _sky.Stage.Step();
+        _sky.Viewer.LookAt(_sky.Planet(5).GetDirection(_sky.Viewer, RowOfNames, _sky.Core.Navigator));
+        _sky.Stage.Step(150);
+        using var with = _sky.Stage.Picture();
+        _sky.Save("ecliptic-names");
+        _sky.Settings.Ecliptic.Value = false;
+        _sky.Stage.Step(60);
+        using var without = _sky.Stage.Picture();
+        var name = Name(SkyObjectType.Planet, 5)!;
+        Assert.Equal(0, Different(name.Room.Middle, name.Room.Half));
+        Assert.InRange(Different(default, new((with.Width / 2) - 1, (with.Height / 2) - 1)), 500, 20000);
+
+        int Different(Vector2 middle, Vector2 half)
+        {
+            var count = 0;
+            for (var y = (int)(middle.Y - half.Y); y <= middle.Y + half.Y; y++)
+                for (var x = (int)(middle.X - half.X); x <= middle.X + half.X; x++)
+                {
+                    var at = ((((with.Height / 2) + y) * with.Width) + (with.Width / 2) + x) * 4;
+                    if (Math.Abs(with.Pixels()[at] - without.Pixels()[at]) > 12)
+                        count++;
+                }
+            return count;
+        }
+    }
+
+    [Fact]
+    public void Names_of_constellations_keep_off_the_stars()
+    {
+        _sky.Viewer.UniversalFieldOfView = 60;
+        var stars = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.magnitude < 4).ToList();
+        var crossed = new List<string>();
+        for (var azimuth = 0; azimuth < 360; azimuth += 45)
+        {
+            _sky.Look(azimuth, 40);
+            _sky.Stage.Step(75);
+            foreach (var name in Names().Where(name => name.CaptionedObject is Constellation))
+            {
+                var (middle, half) = name.Room;
+                crossed.AddRange(stars.Where(star => _sky.OnScreen(star) is { z: > 0 } place
+                    && Math.Abs(place.x - middle.X) < half.X && Math.Abs(place.y - middle.Y) < half.Y).Select(star => $"{name.Text}: {star.name} {star.id}"));
+            }
+        }
+        Assert.Empty(crossed);
+    }
+
+    [Fact]
+    public void Names_never_meet_wherever_one_looks()
+    {
+        _sky.Settings.LimitMagnitude.Value = 8;
+        foreach (var (azimuth, altitude, fov) in ((double, double, float)[])[(150, 60, 100), (180, 45, 60), (120, 60, 30), (250, 10, 60)])
+        {
+            _sky.Look(azimuth, altitude);
+            _sky.Viewer.UniversalFieldOfView = fov;
+            _sky.Stage.Step(150);
+            _sky.Save($"names-{azimuth}-{fov}");
+            var names = Names();
+            Assert.InRange(names.Count, 3, 60);
+            for (var i = 0; i < names.Count; i++)
+                for (var j = i + 1; j < names.Count; j++)
+                    Assert.False(Area(names[i]) is var a && Area(names[j]) is var b
+                        && Math.Abs(a.X - b.X) < (a.Width + b.Width) / 2 && Math.Abs(a.Y - b.Y) < (a.Height + b.Height) / 2,
+                        $"{names[i].Text} and {names[j].Text} at {azimuth}");
+        }
+
+        static Rect Area(SkyObjectCaption name) => new(name.Center.X, name.Center.Y, name.TotalDesignSize.X, name.TotalDesignSize.Y);
+    }
+}
