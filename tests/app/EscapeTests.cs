@@ -89,6 +89,12 @@ public sealed class EscapeTests
         for (var i = 0; i < 5; i++)
             stage.Press(Key.Escape);
         Assert.Equal((true, 0), (IsAsked, quits));
+
+        // A click says no.
+        stage.Click(5, 5);
+        Assert.False(IsAsked);
+        stage.Press(Key.Escape);
+        Assert.Equal((true, 0), (IsAsked, quits));
         stage.Step(60);
         stage.Press(Key.Escape);
         Assert.Equal(1, quits);

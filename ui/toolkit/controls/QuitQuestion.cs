@@ -50,7 +50,9 @@ internal sealed class QuitQuestion : Control
     {
         var age = Clock.Real - _since;
         alpha = (float)Math.Clamp(Math.Min(age, ShownSeconds - age) / FadeSeconds, 0, 1);
-        if (age >= ShownSeconds)
+
+        // Who clicks on something stays, and may want to see what lies behind the question.
+        if (age >= ShownSeconds || Input.Button(0))
             SceneObject.Active = false;
     }
 }
