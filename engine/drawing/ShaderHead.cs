@@ -58,7 +58,8 @@ internal sealed class ShaderHead
         AddCommon("_Color", PropertyKind.Color);
     }
 
-    public IReadOnlyList<ShaderProperty> Properties => _properties;
+    /// <summary>A list, because a walk over an interface would cost memory in each frame.</summary>
+    public List<ShaderProperty> Properties => _properties;
 
     public IReadOnlyList<string> Keywords => _keywords;
 

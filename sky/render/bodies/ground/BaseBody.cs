@@ -33,7 +33,8 @@ public abstract partial class BaseBody : Component
     /// <summary>Set in the template: how far its layers reach, in radii.</summary>
     public float Reach { get; set; } = 1.1f;
 
-    public IReadOnlyDictionary<string, BaseSurface> surfaces => _surfaces;
+    /// <summary>Asked in each frame: a walk over an interface would cost memory.</summary>
+    public Dictionary<string, BaseSurface> surfaces => _surfaces;
 
     /// <summary>A main layer is about to be drawn by a camera.</summary>
     public event Action<WillRenderInfo>? eventMainSurfaceWillRender;
