@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Ostrel.Sky;
 
@@ -20,15 +21,15 @@ internal sealed class CaptionPlaces
     // Points across: no name covers so large a light, however much brighter its own object is.
     public const float Large = 9;
 
-    private readonly List<CaptionAnchor> _lights = [], _near = [];
+    private readonly List<CaptionAnchor> _lights = [], _faintStars = [], _near = [];
     private readonly List<(Vector2 Middle, Vector2 Half)> _taken = [];
     private readonly List<(CaptionAnchor Anchor, Vector2 Middle, Vector2 Half, bool IsChosen)> _names = [];
     private CaptionAnchor? _chosen;
     private float _scale;
     private Vector2 _up;
 
-    /// <summary>All that shines, with names or without, as far as a name may be taken for its own.</summary>
-    public IReadOnlyList<CaptionAnchor> Lights => _lights;
+    /// <summary>All that are large, as bright as the stars that everybody knows, or named bodies: nothing that is written covers them.</summary>
+    public List<CaptionAnchor> Lights => _lights;
 
     /// <summary>What isn't of the sky and was there before the names: controls, dates on a path. From the middle of the picture, upright.</summary>
     public List<(Vector2 Middle, Vector2 Half)> Taken => _taken;
@@ -39,6 +40,7 @@ internal sealed class CaptionPlaces
     public void Begin(float scale, Vector2 up, Vector2? chosen)
     {
         _lights.Clear();
+        _faintStars.Clear();
         _names.Clear();
         _taken.Clear();
         (_scale, _up, _chosen) = (scale, up, chosen is { } place ? new(place, RoundChosen * scale, 0) : null);
@@ -50,14 +52,20 @@ internal sealed class CaptionPlaces
     public void AddLight(in CaptionAnchor light, bool isSought)
     {
         if (!isSought)
-            foreach (var other in _lights)
-                if (IsBright(other) && Vector2.Distance(light.Place, other.Place) < other.Rim)
+            foreach (ref readonly var other in CollectionsMarshal.AsSpan(_lights))
+                if (Vector2.DistanceSquared(light.Place, other.Place) < other.Rim * other.Rim)
                     return;
         _lights.Add(light);
     }
 
-    /// <summary>Large, or one of those that everybody knows: nothing that is written covers it.</summary>
-    public bool IsBright(in CaptionAnchor light) => IsLarge(light) || light.Magnitude <= CaptionRank.BrightStar;
+    /// <summary>The brightest come first.</summary>
+    public void AddStar(in CaptionAnchor star)
+    {
+        if (IsLarge(star) || star.Magnitude <= CaptionRank.BrightStar)
+            AddLight(star, star.Magnitude <= CaptionRank.BrightStar);
+        else
+            _faintStars.Add(star);
+    }
 
     /// <summary>The name stands there: all that follow leave it free.</summary>
     public void Add(in CaptionAnchor anchor, Vector2 middle, Vector2 half, bool isChosen) => _names.Add((anchor, middle, half, isChosen));
@@ -92,16 +100,25 @@ internal sealed class CaptionPlaces
         return sides[0];
     }
 
-    /// <summary>Of all lights, those that matter to a name: bright ones, and what looks like its own object.</summary>
+    /// <summary>Of all lights, those that matter to a name: large ones, and what looks like its own object.</summary>
     private void FindNear(in CaptionAnchor own, Vector2 half)
     {
         _near.Clear();
         var reach = new Vector2(own.Away + (2 * half.X), own.Away + half.Y) + new Vector2(own.Away + (Spare * _scale));
-        foreach (var light in _lights)
-            if (Vector2.Abs(light.Place - own.Place) - new Vector2(light.Rim) is var apart && apart.X < reach.X && apart.Y < reach.Y
-                && (light.LooksLike(own) || IsLarge(light)))
+        foreach (ref readonly var light in CollectionsMarshal.AsSpan(_lights))
+            if (IsNear(light, own.Place, reach) && (IsLarge(light) || light.LooksLike(own)))
                 _near.Add(light);
+        foreach (ref readonly var star in CollectionsMarshal.AsSpan(_faintStars))
+        {
+            if (!star.LooksLike(own))
+                break;
+            if (IsNear(star, own.Place, reach))
+                _near.Add(star);
+        }
     }
+
+    private static bool IsNear(in CaptionAnchor light, Vector2 place, Vector2 reach) =>
+        Math.Abs(light.Place.X - place.X) < reach.X + light.Rim && Math.Abs(light.Place.Y - place.Y) < reach.Y + light.Rim;
 
     private bool IsFree(in CaptionAnchor own, Vector2 middle, Vector2 half, bool isChosen, float spare)
     {

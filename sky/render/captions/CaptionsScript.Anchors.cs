@@ -91,13 +91,28 @@ public partial class CaptionsScript
                 && HasSomethingToName(body, viewer, navigator)
                 && Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place)
                 _places.AddLight(AnchorOf(body, new(place.X, place.Y), viewer, jd), CaptionRank.IsSought(body));
-        if (_starsScript == null)
-            return;
-        var cosine = new ViewCone(viewer).Cosine;
-        foreach (var (star, direction) in _starObjects.AsSpan(0, CountStars(_starsScript, faintest, least)))
-            if (Vector3D.Dot(viewer.Forward, direction) > cosine && Project(toCamera * direction, viewer.Tan) is { Z: > 0 } place
-                && AnchorOf(star, new(place.X, place.Y), viewer, jd) is { Rim: > 0 } light)
-                _places.AddLight(light, CaptionRank.IsSought(star));
+        if (_starsScript != null)
+            FindStars(viewer, _starsScript, _starObjects.AsSpan(0, CountStars(_starsScript, faintest, least)));
+    }
+
+    /// <summary>Thousands where faint ones count, so each takes a few products.</summary>
+    private void FindStars(IViewer viewer, NxProStarsScript field, ReadOnlySpan<(Star Star, Vector3 Direction)> stars)
+    {
+        // Stars that are so alike are equally large, in magnitudes.
+        const float Step = 0.05f;
+        var scale = _half.Y / (float)viewer.Tan;
+        var (along, over) = ((Vector3)(viewer.Rotation * new Vector3D(-_across.X, -_across.Y, 0)), (Vector3)(viewer.Rotation * new Vector3D(_up.X, _up.Y, 0)));
+        var (forward, cosine) = ((Vector3)viewer.Forward, Math.Max((float)new ViewCone(viewer).Cosine, 0.01f));
+        var (magnitude, rim) = (float.NegativeInfinity, 0f);
+        foreach (ref readonly var it in stars)
+        {
+            var depth = Vector3.Dot(forward, it.Direction);
+            if (depth <= cosine)
+                continue;
+            if (MathF.Floor(it.Star.magnitude / Step) * Step is var like && like != magnitude)
+                (magnitude, rim) = (like, StarSize.Diameter(field.Shine(like).Radius) / 2);
+            _places.AddStar(new(new Vector2(Vector3.Dot(along, it.Direction), Vector3.Dot(over, it.Direction)) * (scale / depth), rim, 0, it.Star.magnitude));
+        }
     }
 
     /// <summary>How many stars are noticed and are either so bright or so large. They are sorted by their light.</summary>

@@ -86,8 +86,7 @@ public sealed partial class CaptionsScript : Component
     {
         rooms.Clear();
         foreach (var light in _places.Lights)
-            if (_places.IsBright(light))
-                rooms.Add(((light.Place.Y * _up) - (light.Place.X * _across), new(light.Rim)));
+            rooms.Add(((light.Place.Y * _up) - (light.Place.X * _across), new(light.Rim)));
     }
 
     /// <summary>Finds where no hour may stand: also all names that are seen.</summary>

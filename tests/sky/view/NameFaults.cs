@@ -105,20 +105,20 @@ internal sealed class NameFaults(RunningSky sky)
         _lights.Look(_rooms.Select(static name => name.CaptionedObject));
     }
 
-    private Light? Nearer((Vector2, Vector2) room, Light own, float by)
+    private Light? Nearer((Vector2, Vector2) room, Light own, float by, bool inDoubt = false)
     {
         var gap = Gap(room, own) - (by * Scale);
         foreach (var light in _lights.All)
-            if ((light.IsNamed || SeenLights.IsKnownByName(light.Object) || SeenLights.LooksLike(light, own)) && SeenLights.IsOther(light, own)
+            if ((light.IsNamed || SeenLights.IsKnownByName(light.Object) || SeenLights.LooksLike(light, own, inDoubt)) && SeenLights.IsOther(light, own)
                 && Gap(room, light) < gap + SeenLights.Shared(light, own))
                 return light;
         return null;
     }
 
-    private Light? Covered((Vector2, Vector2) room, Light own, float margin)
+    private Light? Covered((Vector2, Vector2) room, Light own, float margin, bool inDoubt = false)
     {
         foreach (var light in _lights.All)
-            if ((light.IsBright || SeenLights.LooksLike(light, own)) && SeenLights.IsOther(light, own) && Gap(room, light) < margin * Scale)
+            if ((light.IsBright || SeenLights.LooksLike(light, own, inDoubt)) && SeenLights.IsOther(light, own) && Gap(room, light) < margin * Scale)
                 return light;
         return null;
     }
@@ -154,7 +154,7 @@ internal sealed class NameFaults(RunningSky sky)
         if (sky.Selected is { } chosen && chosen != own.Object
             && Gap(room, new(chosen, (Vector2)sky.OnScreen(chosen), 0, 0, false, true)) < (Mark + Spare) * Scale)
             return false;
-        return !IsBuried(room, Spare) && Covered(room, own, Spare) == null && Nearer(room, own, -Spare) == null;
+        return !IsBuried(room, Spare) && Covered(room, own, Spare, inDoubt: true) == null && Nearer(room, own, -Spare, inDoubt: true) == null;
     }
 
     private bool IsBuried((Vector2 Middle, Vector2 Half) room, float margin)

@@ -13,8 +13,8 @@ internal sealed class SeenLights(RunningSky sky)
     // By that share of the larger one: what is smaller is lost beside it.
     private const float AsLarge = 0.6f;
 
-    // A light that is drawn at least so bright, measured by another, looks like that one.
-    private const float AsBright = 0.4f;
+    // A light that is drawn at least so bright, measured by another, looks like that one. From the lesser share on a name may keep off it.
+    private const float AsBright = 0.4f, Nearly = 0.25f;
 
     // A cluster, a nebula or a constellation looks like stars up to this magnitude.
     private const float LikeRegion = 2.6f;
@@ -72,8 +72,11 @@ internal sealed class SeenLights(RunningSky sky)
     public static bool IsKnownByName(SkyObject obj) => obj is Star { magnitude: <= 1.5f } or PlanetSolarObject { id: <= 6 or 31 };
 
     /// <summary>Whether somebody who doesn't know the sky may take the one for the other.</summary>
-    public static bool LooksLike(Light light, Light own) => own.Object is Constellation or DeepSpaceObject
-        ? light.Object is Star { magnitude: <= LikeRegion } || IsKnownByName(light.Object) : light.Shine >= AsBright * own.Shine;
+    /// <param name="light">The one that somebody may point at.</param>
+    /// <param name="own">The one whose name it is.</param>
+    /// <param name="inDoubt">Also where some would say no.</param>
+    public static bool LooksLike(Light light, Light own, bool inDoubt) => own.Object is Constellation or DeepSpaceObject
+        ? light.Object is Star { magnitude: <= LikeRegion } || IsKnownByName(light.Object) : light.Shine >= (inDoubt ? Nearly : AsBright) * own.Shine;
 
     /// <summary>What lies in a cluster or before a disc is a part of it.</summary>
     public static bool IsOther(Light light, Light own) =>
