@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostrel.Sky;
 using Ostrel.Tests;
 
 namespace Ostrel.Benches;
@@ -23,9 +24,11 @@ internal static class NamesBench
     {
         var (views, first, from) = (Number("VIEWS", 6000), Number("FIRST", 300), Number("FROM", 0));
         var (skies, starts) = (new Count(), new Count());
+        var controls = Windows.ToDictionary(static window => window.Width, static window => ControlRooms.Of(window.Width, window.Height));
         foreach (var language in Languages)
         {
             using var sky = new RunningSky(2461041.5, draw: true, services: () => Localization.activeLanguage = language);
+            SceneObject.FindAny<CaptionsScript>()!.FindControls = rooms => rooms.AddRange(controls[SkyScreen.Width]);
             for (var view = from; view < from + Math.Max(views, first); view++)
             {
                 if (Languages[view % Languages.Length] != language)

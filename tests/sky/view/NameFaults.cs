@@ -102,6 +102,8 @@ internal sealed class NameFaults(RunningSky sky)
         SceneObject.FindAll(_rooms);
         _rooms.RemoveAll(static name => !name.SceneObject.Active);
         _names.AddRange(_rooms.Where(static name => name.BaseAlpha * name.ScreenPosAlphaMultiplier >= 0.05f));
+        _controls.Clear();
+        SceneObject.FindAny<CaptionsScript>()!.FindControls?.Invoke(_controls);
         _lights.Look(_rooms.Select(static name => name.CaptionedObject));
     }
 
@@ -109,7 +111,7 @@ internal sealed class NameFaults(RunningSky sky)
     {
         var gap = Gap(room, own) - (by * Scale);
         foreach (var light in _lights.All)
-            if ((light.IsNamed || SeenLights.IsKnownByName(light.Object) || SeenLights.LooksLike(light, own, inDoubt)) && SeenLights.IsOther(light, own)
+            if ((light.IsNamed || SeenLights.IsKnownByName(light.Object) || _lights.LooksLike(light, own, inDoubt)) && SeenLights.IsOther(light, own)
                 && Gap(room, light) < gap + SeenLights.Shared(light, own))
                 return light;
         return null;
@@ -118,7 +120,7 @@ internal sealed class NameFaults(RunningSky sky)
     private Light? Covered((Vector2, Vector2) room, Light own, float margin, bool inDoubt = false)
     {
         foreach (var light in _lights.All)
-            if ((light.IsBright || SeenLights.LooksLike(light, own, inDoubt)) && SeenLights.IsOther(light, own) && Gap(room, light) < margin * Scale)
+            if ((light.IsBright || _lights.LooksLike(light, own, inDoubt)) && SeenLights.IsOther(light, own) && Gap(room, light) < margin * Scale)
                 return light;
         return null;
     }
@@ -128,7 +130,10 @@ internal sealed class NameFaults(RunningSky sky)
     {
         if (!IsInside(light.Place, 0.75f) || (sky.Selected != null && Vector2.Distance((Vector2)sky.OnScreen(sky.Selected), light.Place) < Mark * Scale))
             return false;
-        var half = new Vector2(HalfLetter * Title(light.Object).Sum(static letter => letter < Ideographs ? 1 : 2), HalfLine) * Scale;
+
+        // In a large window letters grow with the picture.
+        var line = _rooms.Select(static name => name.Room.Half.Y).DefaultIfEmpty(HalfLine * Scale).Min();
+        var half = new Vector2(HalfLetter * Title(light.Object).Sum(static letter => letter < Ideographs ? 1 : 2), HalfLine) * (line / HalfLine);
         var away = light.Rim + (18 * Scale);
 
         // Beside the edge of the picture a name goes out of view with its usual place.

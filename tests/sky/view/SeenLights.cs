@@ -13,11 +13,14 @@ internal sealed class SeenLights(RunningSky sky)
     // By that share of the larger one: what is smaller is lost beside it.
     private const float AsLarge = 0.6f;
 
-    // A light that is drawn at least so bright, measured by another, looks like that one. From the lesser share on a name may keep off it.
-    private const float AsBright = 0.4f, Nearly = 0.25f;
+    // A light that is drawn at least so bright, measured by another, looks like that one. A name may keep off fainter ones too: up to that many magnitudes.
+    private const float AsBright = 0.4f, InDoubt = 1.3f;
+
+    // Points: nor does it have to cover one that is so large, whatever it belongs to.
+    private const float LargeInDoubt = 8.5f;
 
     // A cluster, a nebula or a constellation looks like stars up to this magnitude.
-    private const float LikeRegion = 2.6f;
+    private const float LikeRegion = 2.6f, DoubtOfRegion = 2.8f;
 
     // Of the light of its magnitude a planet always has so much that it can be found.
     private const float LeastOfPlanet = 0.6f;
@@ -36,7 +39,7 @@ internal sealed class SeenLights(RunningSky sky)
         _all.Clear();
         foreach (var body in SceneObject.FindAny<SolarScript>()!.sceneObjects.OrderByDescending(body => Size(body.solarObject)))
             if (body.SceneObject.Active && (!body.IsPoint || StarlikePoint.IsSeen(body.solarObject, sky.Viewer)) && !IsHidden(body.solarObject))
-                Add(body.solarObject, body.IsPoint);
+                Add(body.solarObject);
         var field = SceneObject.FindAny<NxProStarsScript>()!;
         _stars ??= [.. sky.Objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(static star => star.magnitude).Select(static star => (star, star.Direction))];
 
@@ -48,18 +51,18 @@ internal sealed class SeenLights(RunningSky sky)
             if (!field.IsNoticed(star) && field.ContainedInMesh(star))
                 break;
             if (Vector3D.Dot(way, forward) > cosine && field.IsNoticed(star))
-                Add(star, isPoint: true);
+                Add(star);
         }
         foreach (var obj in named)
-            if (obj is not Constellation && !(obj is DeepSpaceObject && Size(obj) > Region * Scale) && !_all.Exists(light => light.Object == obj))
-                _all.Add(new(obj, (Vector2)sky.OnScreen(obj), Size(obj) / 2, 0, false, true));
-            else if (_all.FindIndex(light => light.Object == obj) is >= 0 and var at)
+            if (_all.FindIndex(light => light.Object == obj) is >= 0 and var at)
                 _all[at] = _all[at] with { IsNamed = true };
+            else if (obj is not Constellation && !(obj is DeepSpaceObject && Size(obj) > Region * Scale))
+                _all.Add(Of(obj));
     }
 
-    /// <summary>A constellation has its name anywhere in it, and reaches nowhere itself.</summary>
+    /// <summary>Also of what shines through a larger one. A constellation has its name anywhere in it, and reaches nowhere itself.</summary>
     public Light Of(SkyObject obj) => _all.Find(light => light.Object == obj)
-        ?? new(obj, (Vector2)sky.OnScreen(obj), obj is Constellation ? 0 : Size(obj) / 2, 0, false, true);
+        ?? new(obj, (Vector2)sky.OnScreen(obj), obj is Constellation ? 0 : Size(obj) / 2, Shine(obj), false, true);
 
     /// <summary>The Moon stands before it, in its true size.</summary>
     public bool IsHidden(SkyObject obj)
@@ -75,8 +78,14 @@ internal sealed class SeenLights(RunningSky sky)
     /// <param name="light">The one that somebody may point at.</param>
     /// <param name="own">The one whose name it is.</param>
     /// <param name="inDoubt">Also where some would say no.</param>
-    public static bool LooksLike(Light light, Light own, bool inDoubt) => own.Object is Constellation or DeepSpaceObject
-        ? light.Object is Star { magnitude: <= LikeRegion } || IsKnownByName(light.Object) : light.Shine >= (inDoubt ? Nearly : AsBright) * own.Shine;
+    public bool LooksLike(Light light, Light own, bool inDoubt)
+    {
+        if (inDoubt && 2 * light.Rim >= LargeInDoubt * Scale)
+            return true;
+        if (own.Object is Constellation or DeepSpaceObject)
+            return IsKnownByName(light.Object) || (light.Object is Star star && star.magnitude <= (inDoubt ? DoubtOfRegion : LikeRegion));
+        return light.Shine >= AsBright * own.Shine || (inDoubt && sky.Viewer.Magnitude(light.Object) <= sky.Viewer.Magnitude(own.Object) + InDoubt);
+    }
 
     /// <summary>What lies in a cluster or before a disc is a part of it.</summary>
     public static bool IsOther(Light light, Light own) =>
@@ -92,7 +101,7 @@ internal sealed class SeenLights(RunningSky sky)
 
     private float Size(SkyObject obj) => sky.Viewer.PixelSize(obj, sky.Time.Jd);
 
-    private void Add(SkyObject obj, bool isPoint)
+    private void Add(SkyObject obj)
     {
         var (place, rim) = (sky.OnScreen(obj), Size(obj) / 2);
         if (place.z <= 0 || rim <= 0.5f || Vector2.Abs((Vector2)place) / Half is var at && Math.Max(at.X, at.Y) > 1.1f)
@@ -102,14 +111,17 @@ internal sealed class SeenLights(RunningSky sky)
         foreach (var light in _all)
             if (light.IsBright && Vector2.Distance(light.Place, (Vector2)place) < light.Rim)
                 return;
-        _all.Add(new(obj, (Vector2)place, rim, rim * rim * (isPoint ? Density(obj) : 1), IsKnownByName(obj) || 2 * rim >= Bright * Scale, false));
+        _all.Add(new(obj, (Vector2)place, rim, Shine(obj), IsKnownByName(obj) || 2 * rim >= Bright * Scale, false));
     }
 
-    /// <summary>Of a point that is smaller than the least that is drawn, a part of its light is left.</summary>
-    private float Density(SkyObject obj)
+    /// <summary>Its area. Of a point that is smaller than the least that is drawn, a part of that is left.</summary>
+    private float Shine(SkyObject obj)
     {
+        var size = Size(obj);
+        if (obj is SolarObject body && sky.Viewer.GlobeSize(body, sky.Time.Jd) == size)
+            return size * size;
         var light = SceneObject.FindAny<NxProStarsScript>()!.Shine(sky.Viewer.Magnitude(obj)).Light;
-        return obj is PlanetSolarObject { IsMoon: false } ? Math.Max(light, LeastOfPlanet) : light;
+        return size * size * (obj is PlanetSolarObject { IsMoon: false } ? Math.Max(light, LeastOfPlanet) : light);
     }
 
     /// <param name="Object">What shines.</param>
