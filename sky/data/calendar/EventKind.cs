@@ -23,7 +23,7 @@ public sealed record EventKind(CalendarEventType Type, string Icon)
     /// <summary>Whoever has asked to be told of events is reminded of it.</summary>
     public bool IsReminded { get; init; }
 
-    public EventNames Names { get; init; }
+    public NamedObjects Names { get; init; }
 
     /// <summary>Its short name, in the table "event".</summary>
     public string ShortName { get; init; } = Type.ToString();

@@ -18,39 +18,39 @@ public static class EventKinds
         SolarEclipse(HybridSolarEclipse),
         new(Occultation, "eclipse")
         {
-            Told = EventTold.Hours, Seen = EventSeen.Occultation, Rank = 4, IsForEye = true, IsReminded = true, Names = EventNames.ButMoon,
+            Told = EventTold.Hours, Seen = EventSeen.Occultation, Rank = 4, IsForEye = true, IsReminded = true, Names = NamedObjects.ButMoon,
             NightPicture = nameof(Occultation),
         },
 
         // Bodies near each other.
         new(MoonCloseToPlanet, "close-approach")
         {
-            Told = EventTold.Hours, IsBesideMoon = true, Rank = 3, IsReminded = true, Names = EventNames.ButMoon, NightPicture = nameof(MoonCloseToPlanet),
+            Told = EventTold.Hours, IsBesideMoon = true, Rank = 3, IsReminded = true, Names = NamedObjects.ButMoon, NightPicture = nameof(MoonCloseToPlanet),
         },
         new(Conjunction, "conjunction")
         {
-            IsMeeting = true, Rank = 4, IsForEye = true, IsReminded = true, Names = EventNames.All, NightPicture = nameof(Conjunction),
+            IsMeeting = true, Rank = 4, IsForEye = true, IsReminded = true, Names = NamedObjects.All, NightPicture = nameof(Conjunction),
         },
         new(CloseApproach, "close-approach")
         {
-            IsMeeting = true, Rank = 4, IsForEye = true, IsReminded = true, Names = EventNames.All, NightPicture = nameof(Conjunction),
+            IsMeeting = true, Rank = 4, IsForEye = true, IsReminded = true, Names = NamedObjects.All, NightPicture = nameof(Conjunction),
             Alert = nameof(Conjunction), Story = nameof(Conjunction), Scheme = nameof(Conjunction),
         },
-        new(ClosestApproach, "close-approach") { Seen = EventSeen.AllDay, Rank = 4, Names = EventNames.All, NightPicture = nameof(ClosestApproach) },
-        new(FarthestApproach, "close-approach") { Seen = EventSeen.AllDay, Rank = 4, Names = EventNames.All, Drawing = ClosestApproach },
+        new(ClosestApproach, "close-approach") { Seen = EventSeen.AllDay, Rank = 4, Names = NamedObjects.All, NightPicture = nameof(ClosestApproach) },
+        new(FarthestApproach, "close-approach") { Seen = EventSeen.AllDay, Rank = 4, Names = NamedObjects.All, Drawing = ClosestApproach },
 
         // Planets and the Sun.
         new(SolarConjunction, "conjunction") { ShortName = Unnamed, Alert = Usual, Scheme = nameof(SuperiorSolarConjunction) },
         new(SuperiorSolarConjunction, "conjunction") { ShortName = Unnamed, Alert = Usual },
         new(InferiorSolarConjunction, "conjunction") { ShortName = Unnamed, Alert = Usual },
-        new(Elongation, "elongation") { Told = EventTold.MomentOrDay, Rank = 3, IsForEye = true, IsReminded = true, Names = EventNames.All },
+        new(Elongation, "elongation") { Told = EventTold.MomentOrDay, Rank = 3, IsForEye = true, IsReminded = true, Names = NamedObjects.All },
         new(Opposition, "opposition")
         {
-            Told = EventTold.MomentOrDay, Rank = 3, IsForEye = true, IsReminded = true, Names = EventNames.All, NightPicture = nameof(Opposition),
+            Told = EventTold.MomentOrDay, Rank = 3, IsForEye = true, IsReminded = true, Names = NamedObjects.All, NightPicture = nameof(Opposition),
         },
         new(GreatestBrightness, "brightness") { Told = EventTold.MomentOrDay, ShortName = Unnamed, Alert = null },
         new(Dichotomy, "moon-first-quarter") { Told = EventTold.MomentOrDay, ShortName = Unnamed, Alert = null },
-        new(Perihelion, "orbit") { Told = EventTold.MomentOrDay, Seen = EventSeen.InItsNight, Names = EventNames.First, NightPicture = "Comet" },
+        new(Perihelion, "orbit") { Told = EventTold.MomentOrDay, Seen = EventSeen.InItsNight, Names = NamedObjects.First, NightPicture = "Comet" },
         new(Aphelion, "orbit") { Told = EventTold.MomentOrDay, Seen = EventSeen.InItsNight, ShortName = Unnamed, Alert = Usual },
         new(Equinox, "globe") { Told = EventTold.MomentOrDay, Seen = EventSeen.ByDay, Scheme = "Seasons", NightPicture = "Earth" },
         new(Solstice, "sun") { Told = EventTold.MomentOrDay, Seen = EventSeen.ByDay, Scheme = "Seasons", NightPicture = "Earth" },
@@ -67,10 +67,10 @@ public static class EventKinds
         new(Micromoon, "moon-full") { Told = EventTold.MomentOrDay, ShortName = Unnamed, Alert = null },
 
         // For days.
-        new(MeteorShower, "meteor") { Told = EventTold.Days, Seen = EventSeen.ForSeason, Names = EventNames.First, NightPicture = nameof(MeteorShower) },
+        new(MeteorShower, "meteor") { Told = EventTold.Days, Seen = EventSeen.ForSeason, Names = NamedObjects.First, NightPicture = nameof(MeteorShower) },
         new(MeteorShowerPeak, "meteor")
         {
-            Told = EventTold.Days, Rank = 4, IsReminded = true, Names = EventNames.First, NightPicture = nameof(MeteorShower),
+            Told = EventTold.Days, Rank = 4, IsReminded = true, Names = NamedObjects.First, NightPicture = nameof(MeteorShower),
         },
         new(DSOWellPlaced, "galaxy") { Told = EventTold.Days, ShortName = Unnamed, Alert = null },
         News(HighestPoint, "culmination") with { Told = EventTold.Days },

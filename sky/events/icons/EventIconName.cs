@@ -14,15 +14,16 @@ public static class EventIconName
     /// <returns>The drawing's name, and the object that it leaves room for.</returns>
     public static (string Name, CalendarEventObject? Saved) Of(CalendarEventType type, IReadOnlyList<Participant> objects)
     {
-        var name = (type == CalendarEventType.FarthestApproach ? CalendarEventType.ClosestApproach : type).ToString();
-        return type switch
+        var drawing = type.Kind().Drawing;
+        var name = drawing.ToString();
+        return drawing switch
         {
             CalendarEventType.Conjunction => Conjunction(name, objects),
             CalendarEventType.MoonCloseToPlanet => MoonCloseToPlanet(name, objects),
-            CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach or CalendarEventType.CloseApproach or CalendarEventType.SolarConjunction
+            CalendarEventType.ClosestApproach or CalendarEventType.CloseApproach or CalendarEventType.SolarConjunction
                 or CalendarEventType.SuperiorSolarConjunction or CalendarEventType.InferiorSolarConjunction
                     or CalendarEventType.Elongation or CalendarEventType.Opposition
-                or CalendarEventType.Perihelion or CalendarEventType.Aphelion or CalendarEventType.DSOWellPlaced => Encounter(name, type, objects),
+                or CalendarEventType.Perihelion or CalendarEventType.Aphelion or CalendarEventType.DSOWellPlaced => Encounter(name, drawing, objects),
             _ => (name, null),
         };
     }
@@ -52,7 +53,7 @@ public static class EventIconName
 
     private static (string, CalendarEventObject?) Encounter(string name, CalendarEventType type, IReadOnlyList<Participant> objects)
     {
-        var isApproach = type is CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach;
+        var isApproach = type == CalendarEventType.ClosestApproach;
         CalendarEventObject? saved = null;
         if (isApproach && objects.Count == 1)
             name += nameof(CalendarEventObject.Earth);

@@ -1,7 +1,7 @@
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>Which objects of an event its short texts name.</summary>
-public enum EventNames
+public enum NamedObjects
 {
     None,
     First,
