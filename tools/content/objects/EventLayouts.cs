@@ -30,8 +30,8 @@ internal static class EventLayouts
     public static Dictionary<string, Part[]> All()
     {
         var layouts = new Dictionary<string, Part[]>();
-        foreach (var type in Enum.GetValues<CalendarEventType>())
-            Add(type, [], Plain(type));
+        foreach (var kind in EventKinds.All)
+            Add(kind.Drawing, [], Plain(kind.Drawing));
         for (var level = 1; level <= 6; level++)
             foreach (var postfix in (ReadOnlySpan<string>)["", "_peak"])
                 layouts[$"MeteorShowerC{level}{postfix}"] = [new($"Events/MeteorShowerC{level}{postfix}.png", 0, 0, 100)];
