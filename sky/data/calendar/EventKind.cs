@@ -34,7 +34,7 @@ public sealed record EventKind(CalendarEventType Type, string Icon)
     /// <summary>The line about it in Tonight, in the table "eventDescriptions" behind "eventShortDesc_"; null for none.</summary>
     public string? Story { get => field ?? (Rank > 0 ? Type.ToString() : null); init; }
 
-    /// <summary>The kind whose drawing shows it.</summary>
+    /// <summary>The kind whose drawing shows it. One of its own is made in "tools/content/objects/ObjectPictures.cs", at least as a sign.</summary>
     public CalendarEventType Drawing { get; init; } = Type;
 
     /// <summary>The drawing on its card of how Sun, Earth and others stand; there needn't be one.</summary>
