@@ -39,17 +39,18 @@ public static class EventIconName
             return (name, null);
         var others = objects.Where(it => it.Object != CalendarEventObject.Moon).ToList();
         return (name + string.Concat(moons.Select(it => it.MainTag)) + string.Concat(others.Select(Tag)), others.LastOrDefault().Object);
-
-        static string? Tag(Participant it) =>
-            it.Object.Type is SkyObjectType.Star or SkyObjectType.Constellation or SkyObjectType.DeepSpace ? it.Object.Type.ToString() : it.MainTag;
     }
 
     private static (string, CalendarEventObject?) MoonCloseToPlanet(string name, IReadOnlyList<Participant> objects)
     {
         var others = objects.Where(it => it.Object != CalendarEventObject.Moon).ToList();
         return objects.Count > 2 && others.Count > 1 ? (name + others[0].MainTag + others[1].Object.Type, others[1].Object)
-            : (name + string.Concat(others.Select(it => it.MainTag)), others.LastOrDefault().Object);
+            : (name + string.Concat(others.Select(Tag)), others.LastOrDefault().Object);
     }
+
+    /// <summary>All of these are drawn alike, each with its own picture.</summary>
+    private static string? Tag(Participant it) =>
+        it.Object.Type is SkyObjectType.Star or SkyObjectType.Constellation or SkyObjectType.DeepSpace ? it.Object.Type.ToString() : it.MainTag;
 
     private static (string, CalendarEventObject?) Encounter(string name, CalendarEventType type, IReadOnlyList<Participant> objects)
     {
