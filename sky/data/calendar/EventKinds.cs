@@ -106,7 +106,14 @@ public static class EventKinds
 
     private static EventKind Eclipse(CalendarEventType type, EventSeen seen, string name) => new(type, "eclipse")
     {
-        Told = EventTold.Hours, Seen = seen, Rank = 5, IsReminded = true, Alert = "DefaultTime", Story = name, Scheme = name, NightPicture = name,
+        Told = EventTold.Hours,
+        Seen = seen,
+        Rank = 5,
+        IsReminded = true,
+        Alert = "DefaultTime",
+        Story = name,
+        Scheme = name,
+        NightPicture = name,
     };
 
     private static EventKind News(CalendarEventType type, string icon) => new(type, icon) { Seen = EventSeen.Unsought, ShortName = Unnamed, Alert = null };
