@@ -26,16 +26,7 @@ public static class GroundSight
             if (step >= to)
                 break;
         }
-        var (low, high) = (Math.Max(at - 1, from), Math.Min(at + 1, to));
-        while (high - low > 0.01)
-        {
-            var third = (high - low) / 3;
-            if (value(low + third) < value(high - third))
-                low += third;
-            else
-                high -= third;
-        }
-        at = (low + high) / 2;
+        at = MomentSearch.Greatest(Math.Max(at - 1, from), Math.Min(at + 1, to), value, 0.01);
         return value(at) is var summit && summit > best ? (summit, at) : (best, at);
     }
 
@@ -70,18 +61,6 @@ public static class GroundSight
     }
 
     /// <summary>Where between two steps a function changes from above 0 to below it.</summary>
-    public static double Edge(double inside, double outside, Func<double, double> value, double accuracy = 0.002)
-    {
-        if (value(outside) > 0)
-            return outside;
-        while (Math.Abs(outside - inside) > accuracy)
-        {
-            var between = (inside + outside) / 2;
-            if (value(between) > 0)
-                inside = between;
-            else
-                outside = between;
-        }
-        return inside;
-    }
+    public static double Edge(double inside, double outside, Func<double, double> value, double accuracy = 0.002) =>
+        MomentSearch.Edge(inside, outside, value, accuracy);
 }
