@@ -26,9 +26,12 @@ public static class GroundSight
             if (step >= to)
                 break;
         }
-        at = MomentSearch.Greatest(Math.Max(at - 1, from), Math.Min(at + 1, to), value, 0.01);
+        at = Summit(Math.Max(at - 1, from), Math.Min(at + 1, to), value);
         return value(at) is var summit && summit > best ? (summit, at) : (best, at);
     }
+
+    /// <summary>Where between two steps a function is greatest that rises up to there, and falls from there on.</summary>
+    public static double Summit(double from, double to, Func<double, double> value) => MomentSearch.Greatest(from, to, value, 0.01);
 
     /// <summary>The parts of a span, in Julian dates, in which a function of time is above 0.</summary>
     public static List<DoubleRange> Hours(DoubleRange span, Func<double, double> value)
