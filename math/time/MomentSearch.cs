@@ -34,22 +34,13 @@ public static class MomentSearch
     /// <summary>The greatest value between the two, of a function that rises up to there and falls from there on.</summary>
     public static double Greatest(double from, double to, Func<double, double> value, double accuracy = TenthOfSecond)
     {
-        // Each look parts what is left by the golden ratio, so that one of the two looks serves the next part too.
-        const double Golden = 0.6180339887498949;
-        var (low, high) = (to - ((to - from) * Golden), from + ((to - from) * Golden));
-        var (atLow, atHigh) = (value(low), value(high));
         while (to - from > accuracy)
         {
-            if (atLow < atHigh)
-            {
-                (from, low, atLow) = (low, high, atHigh);
-                atHigh = value(high = from + ((to - from) * Golden));
-            }
+            var third = (to - from) / 3;
+            if (value(from + third) < value(to - third))
+                from += third;
             else
-            {
-                (to, high, atHigh) = (high, low, atLow);
-                atLow = value(low = to - ((to - from) * Golden));
-            }
+                to -= third;
         }
         return (from + to) / 2;
     }
