@@ -79,7 +79,7 @@ public partial class CaptionsScript
     }
 
     /// <summary>All lights in view that are large or look like something that is named, with names or without.</summary>
-    private void FindLights(IViewer viewer, INavigator navigator)
+    private void AddLights(IViewer viewer, INavigator navigator)
     {
         var (least, faintest) = (CaptionPlaces.Large * Utils.PixelScale(0), CaptionRank.BrightStar);
         foreach (var name in _sorted)
