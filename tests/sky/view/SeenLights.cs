@@ -114,9 +114,11 @@ internal sealed class SeenLights(RunningSky sky)
         _all.Add(new(obj, (Vector2)place, rim, Shine(obj), IsKnownByName(obj) || 2 * rim >= Bright * Scale, false));
     }
 
-    /// <summary>Its area. Of a point that is smaller than the least that is drawn, a part of that is left.</summary>
+    /// <summary>Its area. Of a point that is smaller than the least that is drawn, a part of that is left. Nobody takes a haze for a star.</summary>
     private float Shine(SkyObject obj)
     {
+        if (obj is not (Star or SolarObject))
+            return 0;
         var size = Size(obj);
         if (obj is SolarObject body && sky.Viewer.GlobeSize(body, sky.Time.Jd) == size)
             return size * size;
