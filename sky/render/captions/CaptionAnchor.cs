@@ -21,8 +21,10 @@ internal enum CaptionSide
 /// <param name="Magnitude">As it is seen. A constellation or a nebula counts as a bright star.</param>
 /// <param name="IsRegion">So large that what lies in it has names of its own. Nobody takes it for the owner of a name beside it.</param>
 /// <param name="Usual">Where its name stands if there is room. One that stands inside has no other place.</param>
+/// <param name="Parent">The planet of a moon.</param>
+/// <param name="Object">The planet itself.</param>
 internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Away, float Magnitude = CaptionRank.BrightStar, bool IsRegion = false,
-    CaptionSide Usual = CaptionSide.Below)
+    CaptionSide Usual = CaptionSide.Below, SkyObject? Parent = null, SkyObject? Object = null)
 {
     // By so many magnitudes a light is fainter than another and still may be taken for it.
     public const float Alike = 1.25f;

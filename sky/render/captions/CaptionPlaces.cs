@@ -85,7 +85,12 @@ internal sealed class CaptionPlaces
         FindNear(own, half);
         var spare = (now == CaptionSide.None ? Spare : SpareOfShown) * _scale;
         foreach (var side in sides)
-            if (IsFree(own, own.Middle(side, half), half, isChosen, side == now ? 0 : spare))
+            if (IsFree(own, own.Middle(side, half), half, isChosen, side == now ? 0 : spare, amongMoons: side == now))
+                return side;
+
+        // A planet has its name before its moons have theirs: near one of them, which then stays without.
+        foreach (var side in sides)
+            if (own.Object != null && IsFree(own, own.Middle(side, half), half, isChosen, side == now ? 0 : spare, amongMoons: true))
                 return side;
         if (!isChosen)
             return CaptionSide.None;
@@ -120,13 +125,14 @@ internal sealed class CaptionPlaces
     private static bool IsNear(in CaptionAnchor light, Vector2 place, Vector2 reach) =>
         Math.Abs(light.Place.X - place.X) < reach.X + light.Rim && Math.Abs(light.Place.Y - place.Y) < reach.Y + light.Rim;
 
-    private bool IsFree(in CaptionAnchor own, Vector2 middle, Vector2 half, bool isChosen, float spare)
+    private bool IsFree(in CaptionAnchor own, Vector2 middle, Vector2 half, bool isChosen, float spare, bool amongMoons = false)
     {
         if ((!isChosen && _chosen?.Gap(middle, half) < spare) || IsTaken(middle, half, spare) || CoversLight(own, middle, half, spare))
             return false;
         var nearer = ShareOfNearer * spare;
         foreach (var light in _near)
-            if ((light.LooksLike(own) || light.IsAsLarge(own)) && own.Lead(light, middle, half) < nearer && !own.Holds(light))
+            if ((light.LooksLike(own) || light.IsAsLarge(own)) && own.Lead(light, middle, half) < nearer && !own.Holds(light)
+                && !(amongMoons && light.Parent != null && light.Parent == own.Object))
                 return false;
         foreach (var (other, place, room, isMarked) in _names)
         {

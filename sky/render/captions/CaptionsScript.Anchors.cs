@@ -46,7 +46,7 @@ public partial class CaptionsScript
                 Usual: DSOScript.IsHeld(dso) && IsNorthUp(dso, viewer) ? CaptionSide.Above : CaptionSide.Below);
         var magnitude = MagnitudeOf((SolarObject)obj, viewer);
         if ((obj is not SunSolarObject && obj != _objects!.Moon) || SkyBehind.Atmosphere is not { Totality: > 0 and var totality })
-            return new(place, size / 2, offset, magnitude);
+            return new(place, size / 2, offset, magnitude, Parent: obj is SolarObject { IsMoon: true } moon ? moon.Parent(jd) : null, Object: obj);
 
         // Beside the corona, as long as the picture has room for that.
         var corona = Math.Min(CoronaReach * size, (LowestSunName * _half.Y) - (AbsoluteOffset * Utils.PixelScale(0)));

@@ -112,10 +112,14 @@ internal sealed class NameFaults(RunningSky sky)
         var gap = Gap(room, own) - (by * Scale);
         foreach (var light in _lights.All)
             if ((light.IsNamed || SeenLights.IsKnownByName(light.Object) || _lights.LooksLike(light, own, inDoubt)) && SeenLights.IsOther(light, own)
-                && Gap(room, light) < gap + SeenLights.Shared(light, own))
+                && !IsNamelessMoon(light, own) && Gap(room, light) < gap + SeenLights.Shared(light, own))
                 return light;
         return null;
     }
+
+    /// <summary>Among its moons the planet's name tells what they all are, as long as the nearest one has none of its own.</summary>
+    private bool IsNamelessMoon(Light light, Light own) =>
+        !light.IsNamed && light.Object is SolarObject { IsMoon: true } moon && moon.Parent(sky.Time.Jd) == own.Object;
 
     private Light? Covered((Vector2, Vector2) room, Light own, float margin, bool inDoubt = false)
     {
