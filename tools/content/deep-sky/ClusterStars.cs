@@ -9,7 +9,7 @@ namespace Ostrel.Content;
 internal sealed record ClusterStars(double Brightest, double First, float Richness)
 {
     /// <summary>Those brighter than this magnitude stand among the stars of the sky, the others in the cluster's picture.</summary>
-    public const double InSky = 11;
+    public const double InSky = 12.5;
 
     // With each magnitude there are so many times as many stars, as a power of ten.
     private const double Growth = 0.35;
@@ -44,7 +44,7 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
 
     /// <summary>Whether its brighter stars are part of the star field.</summary>
     public static bool IsInSky(Sheet.Row row) =>
-        row["type"] == "OCl" && row.Whole("messier") != 45 && row.Number("v_mag") < InSky - Lead + 1 && row.Number("major_arcmin") < 120;
+        row["type"] == "OCl" && row.Whole("messier") != 45 && row.Number("v_mag") < InSky - Lead && row.Number("major_arcmin") < 120;
 
     /// <summary>Places, with the cluster's edge at 1, which some stand beyond; magnitudes and colour indices.</summary>
     public IEnumerable<(Vector2 Place, float Magnitude, float Bv)> All(int seed)
