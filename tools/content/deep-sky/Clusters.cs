@@ -51,7 +51,8 @@ internal static class Clusters
             var (below, color) = (magnitude - brightest, SkyUtils.ColorFromBV(bv));
 
             // Beside those of the sky, which don't grow while one zooms in, large ones would look blurred.
-            picture.AddStar(place, from > 0 ? 1.8f : 0.8f + (3.4f * MathF.Pow(10, -0.16f * below)), new Vector3(color.R, color.G, color.B) * (2.4f * MathF.Pow(10, -0.2f * below)));
+            picture.AddStar(place, from > 0 ? 1.8f : 0.8f + (3.4f * MathF.Pow(10, -0.16f * below)),
+                new Vector3(color.R, color.G, color.B) * (2.4f * MathF.Pow(10, -0.2f * below)));
         }
     }
 

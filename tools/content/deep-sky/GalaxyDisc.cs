@@ -125,7 +125,7 @@ internal sealed class GalaxyDisc
             return default;
         var (i, right, up) = ((row * _size) + column, x - column, y - row);
         var stars = Vector3.Lerp(Vector3.Lerp(_light[i], _light[i + 1], right), Vector3.Lerp(_light[i + _size], _light[i + _size + 1], right), up);
-        var dust = (((_dust[i] * (1 - right)) + (_dust[i + 1] * right)) * (1 - up)) + (((_dust[i + _size] * (1 - right)) + (_dust[i + _size + 1] * right)) * up);
+        var dust = float.Lerp(float.Lerp(_dust[i], _dust[i + 1], right), float.Lerp(_dust[i + _size], _dust[i + _size + 1], right), up);
         return (stars, dust);
     }
 
