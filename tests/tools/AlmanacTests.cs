@@ -64,8 +64,7 @@ public sealed class AlmanacTests
     [InlineData("2027-07-18", null)]
     [InlineData("2027-08-17", CalendarEventType.PenumbralLunarEclipse)]
     public void Only_what_can_be_seen_darker_is_an_eclipse(string day, CalendarEventType? type) =>
-        Assert.Equal(type, new Almanac(Tdb(day), Tdb(day) + 1).Phases().Select(static one => (CalendarEventType?)one.Type)
-            .FirstOrDefault(static one => one <= CalendarEventType.PenumbralLunarEclipse));
+        Assert.Equal(type, new Almanac(Tdb(day), Tdb(day) + 1).AllEclipses().SingleOrDefault()?.Type);
 
     /// <summary>Degrees between the two as the centre of the Earth sees them.</summary>
     [Theory]
