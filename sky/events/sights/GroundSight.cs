@@ -26,17 +26,31 @@ public static class GroundSight
             if (step >= to)
                 break;
         }
-        var (low, high) = (Math.Max(at - 1, from), Math.Min(at + 1, to));
-        while (high - low > 0.01)
-        {
-            var third = (high - low) / 3;
-            if (value(low + third) < value(high - third))
-                low += third;
-            else
-                high -= third;
-        }
-        at = (low + high) / 2;
+        at = Summit(Math.Max(at - 1, from), Math.Min(at + 1, to), value);
         return value(at) is var summit && summit > best ? (summit, at) : (best, at);
+    }
+
+    /// <summary>Where between two steps a function is greatest that rises up to there, and falls from there on.</summary>
+    public static double Summit(double from, double to, Func<double, double> value)
+    {
+        // Each look parts what is left by the golden ratio, so that one of the two looks serves the next part too.
+        const double Golden = 0.6180339887498949;
+        var (low, high) = (to - ((to - from) * Golden), from + ((to - from) * Golden));
+        var (atLow, atHigh) = (value(low), value(high));
+        while (to - from > 0.01)
+        {
+            if (atLow < atHigh)
+            {
+                (from, low, atLow) = (low, high, atHigh);
+                atHigh = value(high = from + ((to - from) * Golden));
+            }
+            else
+            {
+                (to, high, atHigh) = (high, low, atLow);
+                atLow = value(low = to - ((to - from) * Golden));
+            }
+        }
+        return (from + to) / 2;
     }
 
     /// <summary>The parts of a span, in Julian dates, in which a function of time is above 0.</summary>

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostrel.Service.Media;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 using SkiaSharp;
 
@@ -17,6 +18,9 @@ internal static class EventMaps
 
     private static readonly int[] _widths = [320, 640, Width];
 
+    /// <summary>Of eclipses decades away hardly anybody makes a large picture.</summary>
+    private static readonly int[] _widthsOfFar = [640];
+
     [Step("event-maps", Reads = ["catalogs/calendar_events.sqlite", StyleColors.File], Writes = [Folder], Packages = [MapTiles.Shapes],
         Code = ["astronomy", "math/time", "tools/content/calendar", "sky/events/sights"])]
     private static void Make(StepFiles files)
@@ -24,13 +28,14 @@ internal static class EventMaps
         var colors = new StyleColors(files.Read(StyleColors.File));
         using var ground = Ground(colors, Path.Combine(files.Package(MapTiles.Shapes), "countries-50m.json"));
         using var calendar = new SQLiteCalendarEventsDB(files.Read("catalogs/calendar_events.sqlite"));
-        var events = calendar.GetEvents().Where(static it => it.Type.IsEclipse() || it.Type == CalendarEventType.Occultation).ToList();
-        Parallel.ForEach(events, one =>
+        var all = calendar.GetEvents();
+        var known = KnownYears.Of(all);
+        Parallel.ForEach(all.Where(static it => it.Type.DependsOnPlace()), one =>
         {
             var zones = Zones(one).ToList();
             File.WriteAllText(files.Write($"{Folder}/{one.Id}.svg"), MapDrawing.Write(zones, colors));
             using var picture = Picture(zones, colors, ground);
-            foreach (var width in _widths)
+            foreach (var width in known.HasAll(one.StartDate) ? _widths : _widthsOfFar)
             {
                 using var smaller = width == Width ? null
                     : picture.Resize(new SKSizeI(width, width * Height / Width), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
@@ -48,7 +53,8 @@ internal static class EventMaps
             var id = Path.GetFileNameWithoutExtension(drawing);
             yield return (id, CalendarEventMediaType.MapOverlay, ShippedPicture.Of($"{id}-overlay", Folder, [(drawing, MapDrawing.Side, MapDrawing.Side)]));
             yield return (id, CalendarEventMediaType.Map, ShippedPicture.Of($"{id}-map", Folder,
-                _widths.Select(width => (Path.ChangeExtension(drawing, null) + $"-{width}.jpg", width, width * Height / Width))));
+                _widths.Select(width => (File: $"{Path.ChangeExtension(drawing, null)}-{width}.jpg", width, width * Height / Width))
+                    .Where(static it => File.Exists(it.File))));
         }
     }
 
