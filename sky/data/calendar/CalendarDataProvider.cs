@@ -71,6 +71,8 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         }
     }
 
+    public KnownYears Known => Events?.Known ?? new(null, null);
+
     public List<CalendarEvent> GetEvents() => [.. Events?.SortedByJd ?? []];
 
     /// <remarks>Close approaches were conjunctions once, and reminders and favourites of then still call them so.</remarks>
@@ -161,6 +163,8 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         }
 
         public CalendarEvent[] SortedByJd { get; }
+
+        public KnownYears Known => field ??= KnownYears.Of(_stored);
         public Dictionary<string, CalendarEvent> IdToEvent { get; } = [];
 
         /// <summary>Each year's days, by the id of the shower.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ostrel.Service.Media;
 using Ostrel.Sky;
-using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 using SkiaSharp;
 
@@ -15,12 +14,12 @@ internal static class EventMaps
     private const int Width = 1280, Height = 720;
     private const int Quality = 85;
 
-    /// <summary>The only width for eclipses decades away, which are many.</summary>
-    private const int Middle = 640;
+    /// <summary>The only width for events that are more years away than these: there are many.</summary>
+    private const int Middle = 640, NearYears = 3;
 
     private static readonly int[] _widths = [320, Middle, Width];
 
-    [Step("event-maps", Reads = ["catalogs/calendar_events.sqlite", StyleColors.File], Writes = [Folder], Packages = [MapTiles.Shapes],
+    [Step("event-maps", Reads = ["catalogs/calendar_events.sqlite", StyleColors.File], Writes = [Folder], Packages = [MapTiles.Shapes], EachYear = true,
         Code = ["astronomy", "math/time", "tools/content/calendar", "sky/events/sights"])]
     private static void Make(StepFiles files)
     {
@@ -28,13 +27,11 @@ internal static class EventMaps
         using var ground = Ground(colors, Path.Combine(files.Package(MapTiles.Shapes), "countries-50m.json"));
         using var smallGround = Resized(ground, Middle);
         using var calendar = new SQLiteCalendarEventsDB(files.Read("catalogs/calendar_events.sqlite"));
-        var all = calendar.GetEvents();
-        var known = KnownYears.Of(all);
-        Parallel.ForEach(all.Where(static it => it.Type.DependsOnPlace()), one =>
+        Parallel.ForEach(calendar.GetEvents().Where(static it => it.Type.DependsOnPlace()), one =>
         {
             var zones = Zones(one).ToList();
             File.WriteAllText(files.Write($"{Folder}/{one.Id}.svg"), MapDrawing.Write(zones, colors));
-            var isNear = known.HasAll(one.StartDate);
+            var isNear = Math.Abs(new AstroDate(one.StartDate, AstronomyTimeZoneInfo.Utc).year - Places.Today.Year) <= NearYears;
             using var picture = Picture(zones, colors, isNear ? ground : smallGround);
             foreach (var width in isNear ? _widths : [Middle])
             {
