@@ -25,6 +25,12 @@ public sealed class EventMapTests
     [InlineData("2028-12-31", 51.51, -0.13, "LunarEclipse_6")]
     [InlineData("2028-12-31", 35.68, 139.69, "LunarEclipse_7")]
     [InlineData("2028-12-31", 40.71, -74.01, "LunarEclipse_2")]
+    // Total in Stuttgart, 97 percent in London.
+    [InlineData("1999-08-11", 48.78, 9.18, "SolarEclipse_7")]
+    [InlineData("1999-08-11", 51.51, -0.13, "SolarEclipse_6")]
+    // In Uganda its path is 20 kilometres wide: total in Pakwach, and not in Gulu.
+    [InlineData("2013-11-03", 2.46, 31.5, "SolarEclipse_7")]
+    [InlineData("2013-11-03", 2.77, 32.3, "SolarEclipse_6")]
     public void Towns_lie_in_the_zone_of_what_they_see(string day, double latitude, double longitude, string? zone)
     {
         var eclipse = new Almanac(Tdb(day) - 0.5, Tdb(day) + 1.5).AllEclipses().Single();
