@@ -10,6 +10,9 @@ namespace Ostrel.Content;
 /// </remarks>
 internal sealed class GroundSky
 {
+    /// <summary>In steps: more exactly no map tells when most is seen.</summary>
+    public const double Accuracy = 0.1;
+
     private const double StepDays = GroundSight.StepDays;
     private const double EquatorRadiusKm = 6378.137;
     private const double Flattening = 1 / 298.257;

@@ -43,7 +43,7 @@ internal static class LunarZones
     {
         var spot = GroundSky.SpotAt(x, y);
         // Within a quarter of a day it turns once at most.
-        return Math.Max(Math.Max(Height(span.From), Height(span.To)), Height(GroundSight.Summit(span.From, span.To, Height)));
+        return Math.Max(Math.Max(Height(span.From), Height(span.To)), Height(MomentSearch.Greatest(span.From, span.To, Height, GroundSky.Accuracy)));
 
         double Height(double step) => sign * GroundSky.Height(spot, sky.Moon(step));
     }

@@ -36,7 +36,7 @@ internal static class SolarZones
         var spot = GroundSky.SpotAt(x, y);
 
         // The Moon comes nearer, and goes away again: when the Sun is down in between, the nearest moment with the Sun up shows most.
-        var middle = GroundSight.Summit(0, sky.Steps, At);
+        var middle = MomentSearch.Greatest(0, sky.Steps, At, GroundSky.Accuracy);
         return Height(middle) > 0 ? At(middle) : Math.Max(Nearest(-1), Nearest(1));
 
         double At(double step) => SunDiscs.Of(sky.Sun(step) - spot.Place, sky.Moon(step) - spot.Place).Covered;

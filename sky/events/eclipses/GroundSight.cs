@@ -31,27 +31,7 @@ public static class GroundSight
     }
 
     /// <summary>Where between two steps a function is greatest that rises up to there, and falls from there on.</summary>
-    public static double Summit(double from, double to, Func<double, double> value)
-    {
-        // Each look parts what is left by the golden ratio, so that one of the two looks serves the next part too.
-        const double Golden = 0.6180339887498949;
-        var (low, high) = (to - ((to - from) * Golden), from + ((to - from) * Golden));
-        var (atLow, atHigh) = (value(low), value(high));
-        while (to - from > 0.01)
-        {
-            if (atLow < atHigh)
-            {
-                (from, low, atLow) = (low, high, atHigh);
-                atHigh = value(high = from + ((to - from) * Golden));
-            }
-            else
-            {
-                (to, high, atHigh) = (high, low, atLow);
-                atLow = value(low = to - ((to - from) * Golden));
-            }
-        }
-        return (from + to) / 2;
-    }
+    public static double Summit(double from, double to, Func<double, double> value) => MomentSearch.Greatest(from, to, value, 0.01);
 
     /// <summary>The parts of a span, in Julian dates, in which a function of time is above 0.</summary>
     public static List<DoubleRange> Hours(DoubleRange span, Func<double, double> value)
@@ -84,18 +64,6 @@ public static class GroundSight
     }
 
     /// <summary>Where between two steps a function changes from above 0 to below it.</summary>
-    public static double Edge(double inside, double outside, Func<double, double> value, double accuracy = 0.002)
-    {
-        if (value(outside) > 0)
-            return outside;
-        while (Math.Abs(outside - inside) > accuracy)
-        {
-            var between = (inside + outside) / 2;
-            if (value(between) > 0)
-                inside = between;
-            else
-                outside = between;
-        }
-        return inside;
-    }
+    public static double Edge(double inside, double outside, Func<double, double> value, double accuracy = 0.002) =>
+        MomentSearch.Edge(inside, outside, value, accuracy);
 }
