@@ -145,7 +145,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
                 Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", events._eventMessageText.Text, StringComparison.Ordinal);
         }
 
-        using var moon = new ObjectInfoProvider(Objects.Moon);
+        using var moon = new ObjectInfoProvider(Objects.Moon!);
         Assert.Equal("TotalLunarEclipse-31-2050-10-30", moon.RelatedEvents(TimeUtils.StartOfDay(2050, 8, 20, Sky.LocationProvider.TimeZone), 1)[0].Id);
     }
 
