@@ -65,7 +65,8 @@ public static partial class Localization
         catch (FormatException e)
         {
             Log.Error($"Localization: {file}: {e.Message}");
-            Resources.TellDamage();
+            if (File.Exists(Path.Combine(Folders.BuiltContent, file)))
+                Resources.TellDamage();
             return null;
         }
     }
