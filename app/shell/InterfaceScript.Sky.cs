@@ -77,7 +77,7 @@ public sealed partial class InterfaceScript
     public override void OnWheel(float wheel)
     {
         if (IsSkyOpen && (!RealityOpened || IsPictureAlone))
-            Viewer?.TouchWheel(wheel);
+            Viewer?.TouchWheel(wheel, Input.Pointer);
         ForgetHold();
     }
 

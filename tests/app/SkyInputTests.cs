@@ -83,6 +83,24 @@ public sealed class SkyInputTests : IClassFixture<RunningProgram>, IDisposable
         Assert.Equal(32.2, Viewer.UniversalFieldOfView, 0.4);
     }
 
+    [Fact]
+    public void The_wheel_leaves_what_is_under_the_pointer_where_it_is()
+    {
+        Look(180, 30);
+        var at = new Vector2(350, 250);
+        _stage.Point(at.X, at.Y);
+        _stage.Step();
+        var under = Under(at);
+        foreach (var notch in (ReadOnlySpan<float>)[2, -1])
+        {
+            _stage.Wheel(notch);
+            _stage.Step(40);
+            Assert.Equal(0, double.RadiansToDegrees(Vector3D.Angle(under, Under(at))), 0.1);
+        }
+
+        static Vector3D Under(Vector2 at) => MathEx.ScreenToWorldPoint(new(at.X, at.Y, 1), Viewer.Rotation, Viewer.Tan);
+    }
+
     [Theory]
     [InlineData(75, 60)]
     [InlineData(77, 90)]

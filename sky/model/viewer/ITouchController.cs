@@ -14,7 +14,8 @@ public interface ITouchController
     void TouchZoom(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos);
 
     /// <summary>Notches, positive towards the sky.</summary>
-    void TouchWheel(float wheel);
+    /// <param name="at">What is there stays there. Without it the middle does.</param>
+    void TouchWheel(float wheel, Vector2? at = null);
 
     /// <summary>The finger was lifted while it moved.</summary>
     void TouchSlide(Vector2 pos, Vector2 deltaPos, float deltaTime);

@@ -31,7 +31,7 @@ public static class ScreenPosKeeper
         _zoomDirection = null;
     }
 
-    /// <summary>The zoom keeps what lies between two fingers.</summary>
+    /// <summary>The zoom keeps what lies between two fingers, or under the pointer.</summary>
     public static void RememberZoomDirection(Vector2 screenCenteredPos)
     {
         if (SkyCoreBase.Viewer is not { } viewer)

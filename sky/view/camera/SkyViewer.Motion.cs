@@ -116,8 +116,8 @@ public sealed partial class SkyViewer
         _stashTan -= tan - UniversalTan;
         if (tan != UniversalTan)
         {
-            if (_pointBetweenFingers is { } fingers && !ObjectInScreen(selected, Jd, tan > UniversalTan))
-                ScreenPosKeeper.RememberZoomDirection(fingers - (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2));
+            if ((_pointOfWheel ?? _pointBetweenFingers) is { } still && !ObjectInScreen(selected, Jd, tan > UniversalTan))
+                ScreenPosKeeper.RememberZoomDirection(still - (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2));
             var change = tan / UniversalTan;
             UniversalFieldOfView = (float)double.RadiansToDegrees(2 * Math.Atan(tan));
             (_deltaAngle, _mouseDelta) = (_deltaAngle * change, _mouseDelta * change);

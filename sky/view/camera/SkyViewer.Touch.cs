@@ -15,13 +15,14 @@ public sealed partial class SkyViewer
     private Vector3D _mousePos;
     private Vector3D _mouseDelta;
     private double _wheelTime = double.NegativeInfinity;
+    private Vector2? _pointOfWheel;
 
     private IExperienceProvider? _experience;
     private IExperienceProvider? Experience => _experience ??= ServiceInitializer.Instance<IExperienceProvider>();
 
     public void TouchBegin(Vector2 pos)
     {
-        (_touched, _pointBetweenFingers, _isSliding) = (true, null, false);
+        (_touched, _pointBetweenFingers, _pointOfWheel, _isSliding) = (true, null, null, false);
         (_mousePos, _deltaAngle, _mouseDelta) = (new(pos.X, pos.Y, 1), default, default);
         TrajectoryBegin(pos);
         _moveTimings.Clear();
@@ -81,11 +82,11 @@ public sealed partial class SkyViewer
         Zoom(FasterFarFromChosen((before + least) / (now + least)));
     }
 
-    public void TouchWheel(float wheel)
+    public void TouchWheel(float wheel, Vector2? at = null)
     {
         if (_flight.Processing || _zoom.Processing)
             return;
-        _wheelTime = Clock.Game;
+        (_wheelTime, _pointOfWheel) = (Clock.Game, at);
         Zoom(Math.Pow(2, -wheel));
     }
 
