@@ -20,6 +20,9 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
     // The catalogue has all stars to the seventh magnitude, and gaps from there on where they are crowded; elsewhere it has them to the ninth.
     private const double Complete = 7, CompleteInWide = 9, Wide = 30;
 
+    // Stars of about the brightest magnitude. A star cloud is a stretch of the Milky Way: it shines by its many faint ones.
+    private const double MostInCluster = 6, MostInCloud = 40;
+
     // A prime that is larger than any number of stars here.
     private const long Shuffle = 7919;
 
@@ -39,12 +42,14 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
 
         // What a cluster sends that has one star of about its brightest magnitude.
         var each = Light(brightest) * Growth / (0.4 - Growth) * (1 - Math.Pow(10, (Growth - 0.4) * Depth));
-        return new ClusterStars(brightest, Math.Clamp(left / each, 2, 6), Crowd(magnitude, diameter));
+        var most = row["type"] == "*Ass" ? MostInCloud : MostInCluster;
+        return new ClusterStars(brightest, Math.Clamp(left / each, 2, most), Crowd(magnitude, diameter));
     }
 
     /// <summary>Whether its brighter stars are part of the star field.</summary>
     public static bool IsInSky(Sheet.Row row) =>
-        row["type"] == "OCl" && row.Whole("messier") != 45 && row.Number("v_mag") < InSky - Lead && row.Number("major_arcmin") < 120;
+        row["type"] is "OCl" or "*Ass" && !DeepSkyPainter.IsPattern(row["name"]) && row.Whole("messier") != 45
+        && row.Number("v_mag") < InSky - Lead && row.Number("major_arcmin") <= 120;
 
     /// <summary>Places, with the cluster's edge at 1, which some stand beyond; magnitudes and colour indices.</summary>
     public IEnumerable<(Vector2 Place, float Magnitude, float Bv)> All(int seed)
@@ -78,5 +83,5 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
 
     /// <summary>The light of a square minute tells how crowded a cluster is, unless a few bright stars make it.</summary>
     private static float Crowd(double? magnitude, double diameter) => magnitude is not { } whole ? 0
-        : (float)(Math.Clamp((13 - whole - (2.5 * Math.Log10(Math.PI / 4 * diameter * diameter))) / 3, 0, 1) * Math.Clamp((whole - 2.5) / 3.5, 0, 1));
+        : (float)(Math.Clamp((13.5 - whole - (2.5 * Math.Log10(Math.PI / 4 * diameter * diameter))) / 3, 0, 1) * Math.Clamp((whole - 2.5) / 3.5, 0, 1));
 }

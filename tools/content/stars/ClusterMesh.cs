@@ -24,8 +24,15 @@ internal static class ClusterMesh
     private static IEnumerable<(Vector3 Direction, float Magnitude, float Bv)> In(Sheet.Row row, IReadOnlyList<StarTable.Entry> known)
     {
         var (ra, dec, radius) = (row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("major_arcmin")!.Value / 120);
-        return ClusterStars.Of(row, known).All(DeepSkyPainter.Seed(row)).Where(static star => star.Magnitude < ClusterStars.InSky).Select(star => (
-            (Vector3)SkyUtils.RaDecToWorld((ra - (star.Place.Y * radius / Math.Cos(double.DegreesToRadians(dec)))) / 15, dec + (star.Place.X * radius)),
-            star.Magnitude, star.Bv));
+        var ratio = (row.Number("minor_arcmin") / row.Number("major_arcmin")) ?? 1;
+        var (sin, cos) = Math.SinCos(double.DegreesToRadians(row.Number("angle_deg") ?? 0));
+        return ClusterStars.Of(row, known).All(DeepSkyPainter.Seed(row)).Where(static star => star.Magnitude < ClusterStars.InSky)
+            .Select(star => (Direction(star.Place.X * radius, star.Place.Y * radius * ratio), star.Magnitude, star.Bv));
+
+        Vector3 Direction(double along, double across)
+        {
+            var (east, north) = ((along * sin) - (across * cos), (along * cos) + (across * sin));
+            return (Vector3)SkyUtils.RaDecToWorld((ra + (east / Math.Cos(double.DegreesToRadians(dec)))) / 15, dec + north);
+        }
     }
 }
