@@ -3,18 +3,22 @@ using Ostrel.Sky;
 
 namespace Ostrel.Content;
 
-/// <summary>Makes the mesh of the stars in open clusters that the catalogue lacks: it has gaps where stars are crowded.</summary>
+/// <summary>Makes the mesh of the stars that the catalogue lacks and one looks for: it has gaps in open clusters, where stars are crowded.</summary>
 internal static class ClusterMesh
 {
-    [Step("cluster-stars", Reads = ["tables/deep-sky.tsv", "tables/stars.tsv"], Writes = ["Meshes/Stars"],
+    [Step("cluster-stars", Reads = ["tables/deep-sky.tsv", "tables/stars.tsv", "tables/faint-stars.tsv"], Writes = ["Meshes/Stars"],
         Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "tools/content/deep-sky/ClusterStars.cs",
             "tools/content/deep-sky/DeepSkyPainter.cs", "engine/drawing/Mesh.Files.cs", "sky/model/stars/StarQuads.cs"])]
     private static void Make(StepFiles files)
     {
         var known = new StarTable(files.Read("tables/stars.tsv")).Stars;
+        var clusters = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().Where(ClusterStars.IsInSky).AsParallel().AsOrdered()
+            .SelectMany(row => In(row, known)).ToList();
+        var others = new Sheet(files.Read("tables/faint-stars.tsv")).Rows().Select(static row => (
+            Direction: (Vector3)SkyUtils.RaDecToWorld(row.Number("ra_deg")!.Value / 15, row.Number("dec_deg")!.Value),
+            Magnitude: (float)row.Number("v_mag")!.Value, Bv: (float)row.Number("b_minus_v")!.Value));
         var quads = new StarQuads();
-        foreach (var (direction, magnitude, bv) in new Sheet(files.Read("tables/deep-sky.tsv")).Rows().Where(ClusterStars.IsInSky).AsParallel().AsOrdered()
-            .SelectMany(row => In(row, known)).OrderBy(static star => star.Magnitude))
+        foreach (var (direction, magnitude, bv) in clusters.Concat(others).OrderBy(static star => star.Magnitude))
             quads.Add(direction, magnitude, bv);
         using var mesh = new Mesh();
         quads.WriteTo(mesh);
