@@ -16,11 +16,18 @@ public sealed partial class ObjectInfoProvider
         {
             var text = LocalizationExtensions.Localize(InfoPrefix, SkyObjectsInfoProvider.GetTextTags(CurrentObject), InfoTable, useDefault: false);
             if (string.IsNullOrEmpty(text))
-                text = Written(InfoPrefix + (CurrentObject is Constellation { constellationType: ConstellationType.Asterism }
-                    ? "Asterism" : CurrentObject.type.ToString()), InfoTable);
+                text = Kinds.Select(static kind => Written(InfoPrefix + kind, InfoTable)).FirstOrDefault(static text => text != null);
             return MarkdownParser.Parse(text);
         }
     }
+
+    /// <summary>What the object is, in fewer and fewer words.</summary>
+    private string[] Kinds => CurrentObject switch
+    {
+        Constellation { constellationType: ConstellationType.Asterism } => ["Asterism"],
+        DeepSpaceObject cloud => [cloud.DeepSpaceType.ToString(), cloud.GlobalObjectType.ToString(), cloud.type.ToString()],
+        var other => [other.type.ToString()],
+    };
 
     public IBlock[]? Hints => (CurrentObject is Meteor { IsByDay: true } ? Written(MeteorsByDay, HintTable) : GetObjectLocalizationByTag("hint_", HintTable))
         is { } text ? MarkdownParser.Parse(text) : null;
