@@ -31,7 +31,6 @@ public sealed partial class AtmosphereModel
     private static readonly Vector3 LiftPar = new(0.2f, -0.25f, 0.1f);
 
     private float _monthAngle;
-    private float _moonMagnitude;
 
     public AtmosphereModel()
     {
@@ -58,6 +57,9 @@ public sealed partial class AtmosphereModel
 
     /// <summary>How much of the atmosphere is drawn, 0 to 1.</summary>
     public float BrightnessScale { get; set; } = 1;
+
+    /// <summary>Of the Moon, as the phase and the shadow of the Earth make it.</summary>
+    public float MoonMagnitude { get; private set; }
 
     /// <summary>Extinction in magnitudes for each thickness of air.</summary>
     public float K { get; private set; }
@@ -153,7 +155,7 @@ public sealed partial class AtmosphereModel
 
     public void setSunMoon(float cosDistMoonZenith, float cosDistSunZenith)
     {
-        var moon = fastPow10(-0.4f * (_moonMagnitude + 54.32f));
+        var moon = fastPow10(-0.4f * (MoonMagnitude + 54.32f));
         BMoonTerm1 = cosDistMoonZenith >= 0 ? moon : cosDistMoonZenith >= -0.05f ? ((cosDistMoonZenith / 0.05f) + 1) * moon : 0;
         C3 = fastPow10(-0.4f * K * AirMass(cosDistMoonZenith));
         C4 = fastPow10(-0.4f * K * AirMass(cosDistSunZenith));

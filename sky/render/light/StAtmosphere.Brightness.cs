@@ -1,0 +1,62 @@
+namespace Ostrel.Sky;
+
+// How much of the light of the air is drawn at each zoom, and what it takes of all that is fainter.
+public sealed partial class StAtmosphere
+{
+    // Fields of view in the viewer's scale between which the atmosphere goes: 2.4 and 16 degrees.
+    private const float GoneScale = 0.2f;
+    private const float FadeScale = 0.1f;
+
+    // Degrees from the middle of the view within which the Sun drowns the stars by day, also where the air isn't drawn any more.
+    private const double Drowns = 6;
+
+    // Degrees: below the one the sky round the Sun has its colours at every zoom, above the other it is dark in a telescope.
+    private const float LowSun = 2.5f, HighSun = 6;
+
+    // The share of the light of day that is a little brighter than the dusk of a total eclipse.
+    private const float AfterTotality = 0.5f;
+
+    private float _dimming, _byMoon;
+
+    /// <summary>The magnitudes by which the Sun's light in the air drowns faint lights, none while something else takes its place. Names go by it too.</summary>
+    public float Dimming => IsRunning ? _dimming : 0;
+
+    /// <summary>The magnitudes that stars lose to the Moon. It hides neither names nor figures: one needs them most when few stars are left.</summary>
+    public float ByMoon => IsRunning ? _byMoon : 0;
+
+    /// <summary>The magnitudes with which stars are drawn fainter: in dusk the Sun or the Moon takes more.</summary>
+    public float TakenFromStars => Math.Max(Dimming, ByMoon);
+
+    /// <summary>What the Sun's light leaves of all other faint lights.</summary>
+    public float StarsLeft => StarDimming.Left(Dimming);
+
+    /// <summary>How far a light of this magnitude has come out, 0 to 1.</summary>
+    public float ComesOut(float magnitude) => Dimming <= 0 ? 1 : StarDimming.ComesOut(magnitude, Dimming, SkyCoreBase.Viewer?.UniversalFieldOfView ?? 60);
+
+    /// <param name="viewer">Its zoom tells how much of the air is drawn.</param>
+    /// <param name="navigator">Where the observer's home is.</param>
+    /// <param name="fromSun">Degrees between the Sun and the middle of the picture.</param>
+    private void SetBrightness(IViewer viewer, INavigator navigator, double fromSun)
+    {
+        var isShown = !IsHidden && _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
+        var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
+        _throughAir = isShown ? Math.Clamp(1 - (Vector3D.Distance(viewer.Position, navigator.Position(_timeData!.Jd)) / ThicknessOfAir), 0, 1) : 0;
+        var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
+        var atSun = isShown ? (float)Math.Clamp(2 - (fromSun / Drowns), 0, 1) : 0;
+
+        // Beside the Sun by day no telescope shows any.
+        var drowned = atSun * (1 + (Math.Clamp((altitude + 2) / 4, 0, 1) * (1 - Totality)));
+        _dimming = StarDimming.Magnitudes(altitude, Totality, Math.Max(inView, drowned));
+        _byMoon = (float)_throughAir * StarDimming.ByMoon(_model.MoonMagnitude, _model.MoonPos.Y);
+        Shader.Globals.Set(StarDimmingId, TakenFromStars);
+
+        // The dusk of a total eclipse is seen at every zoom, and so is the sky round a low Sun.
+        var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1);
+
+        // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
+        var atCoveredSun = atSun * AfterTotality * (1 - SunSurface.sunIntensity);
+        _model.BrightnessScale = isShown ? float.Lerp(Math.Max(inView, Math.Max(atLowSun, atCoveredSun)), 1, Totality) : 0;
+        _model.Ground = _settings?.Horizon.Value == false ? 0 : (float)_throughAir * AtmosphereModel.GroundUnder(_model.SunPos);
+        Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
+    }
+}
