@@ -18,6 +18,9 @@ public sealed partial class StAtmosphere
 
     private float _dimming, _byMoon;
 
+    /// <summary>How far the ground lies before what has set, 0 to 1: not at all without a horizon, nor for who has left the Earth.</summary>
+    public float Hides { get => IsRunning ? field : 0; private set; }
+
     /// <summary>The magnitudes by which the Sun's light in the air drowns faint lights, none while something else takes its place. Names go by it too.</summary>
     public float Dimming => IsRunning ? _dimming : 0;
 
@@ -40,7 +43,8 @@ public sealed partial class StAtmosphere
     {
         var isShown = !IsHidden && _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
         var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
-        _throughAir = isShown ? Math.Clamp(1 - (Vector3D.Distance(viewer.Position, navigator.Position(_timeData!.Jd)) / ThicknessOfAir), 0, 1) : 0;
+        var onGround = IsHidden ? 0 : Math.Clamp(1 - (Vector3D.Distance(viewer.Position, navigator.Position(_timeData!.Jd)) / ThicknessOfAir), 0, 1);
+        _throughAir = isShown ? onGround : 0;
         var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
         var atSun = isShown ? (float)Math.Clamp(2 - (fromSun / Drowns), 0, 1) : 0;
 
@@ -56,7 +60,8 @@ public sealed partial class StAtmosphere
         // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
         var atCoveredSun = atSun * AfterTotality * (1 - SunSurface.sunIntensity);
         _model.BrightnessScale = isShown ? float.Lerp(Math.Max(inView, Math.Max(atLowSun, atCoveredSun)), 1, Totality) : 0;
-        _model.Ground = _settings?.Horizon.Value == false ? 0 : (float)_throughAir * AtmosphereModel.GroundUnder(_model.SunPos);
+        Hides = _settings?.Horizon.Value == false ? 0 : (float)onGround;
+        _model.Ground = isShown ? Hides * AtmosphereModel.GroundUnder(_model.SunPos) : 0;
         Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
     }
 }
