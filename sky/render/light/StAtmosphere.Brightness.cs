@@ -36,6 +36,14 @@ public sealed partial class StAtmosphere
     /// <summary>How far a light of this magnitude has come out, 0 to 1.</summary>
     public float ComesOut(float magnitude) => Dimming <= 0 ? 1 : StarDimming.ComesOut(magnitude, Dimming, SkyCoreBase.Viewer?.UniversalFieldOfView ?? 60);
 
+    /// <summary>The share of the light round a low Sun that is drawn in a field of so many degrees: its disc, with all that is on it, outshines it.</summary>
+    private static float BesideDisc(double field)
+    {
+        const double All = 20, Least = 2;
+        const float LeastShare = 0.35f;
+        return float.Lerp(LeastShare, 1, (float)Math.Clamp(Math.Log(field / Least) / Math.Log(All / Least), 0, 1));
+    }
+
     /// <param name="viewer">Its zoom tells how much of the air is drawn.</param>
     /// <param name="navigator">Where the observer's home is.</param>
     /// <param name="fromSun">Degrees between the Sun and the middle of the picture.</param>
@@ -54,8 +62,8 @@ public sealed partial class StAtmosphere
         _byMoon = (float)_throughAir * StarDimming.ByMoon(_model.MoonMagnitude, _model.MoonPos.Y);
         Shader.Globals.Set(StarDimmingId, TakenFromStars);
 
-        // The dusk of a total eclipse is seen at every zoom, and so is the sky round a low Sun.
-        var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1);
+        // The dusk of a total eclipse is seen at every zoom. So is the sky round a low Sun, but the closer one looks at the disc, the darker.
+        var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1) * BesideDisc(viewer.UniversalFieldOfView);
 
         // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
         var atCoveredSun = atSun * AfterTotality * (1 - SunSurface.sunIntensity);
