@@ -14,6 +14,7 @@
 // float bNightTerm 0
 // float duskBlue 0
 // float lowSun 0
+// float outshoneBySun 0                 how far the sky stays darker than the Sun in it
 // float sunsetRose 0                    along the horizon
 // float K 0.2
 // float C3 0
@@ -98,7 +99,7 @@ vec3 exposed(vec3 rgb, float height)
     rgb = max(rgb, 0.0);
     float brightest = max(max(rgb.r, max(rgb.g, rgb.b)), 1e-6);
     float over = max(brightest - 0.79, 0.0);
-    float level = mix(min(brightest, 1.0), min(brightest, 0.79) + over / (1.0 + over / 0.07), lowSun) / brightest;
+    float level = mix(min(brightest, 1.0), min(brightest, 0.79) + over / (1.0 + over / 0.07), outshoneBySun) / brightest;
     float white = (1.0 - lowSun) * smoothstep(0.8, 1.3, brightest) * 0.65;
     return level * mix(rgb, vec3(brightest), white) * (1.0 - vec3(0.13, 0.32, 0.1) * (sunsetRose * exp(-16.0 * height)));
 }

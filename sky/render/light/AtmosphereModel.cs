@@ -77,6 +77,9 @@ public sealed partial class AtmosphereModel
     /// <summary>How low the Sun is, from 8 degrees to 2 and less: 0 to 1.</summary>
     public float LowSun { get; private set; }
 
+    /// <summary>How far the sky stays darker than the Sun in it, 0 to 1: at a Sun that doesn't blind one looks with open eyes.</summary>
+    public float Outshone { get; private set; }
+
     /// <summary>How much rose lies along the horizon, 0 to 1: it comes with the sunset and goes in the dusk.</summary>
     public float SunsetRose { get; private set; }
 
@@ -113,6 +116,7 @@ public sealed partial class AtmosphereModel
         SunPos = sunPos.Unit();
         FakeSunPos = new Vector3(SunPos.X, IncreaseLift(SunPos.Y), SunPos.Z).Unit();
         LowSun = Smooth(0.139f, 0.035f, SunPos.Y);
+        Outshone = Smooth(0.208f, 0.104f, SunPos.Y);
         SunsetRose = LowSun * LowSun * Smooth(-0.096f, -0.044f, SunPos.Y);
         DuskBlue = 0.7f * Smooth(0.12f, -0.03f, FakeSunPos.Y) * Smooth(-0.25f, -0.15f, FakeSunPos.Y);
 

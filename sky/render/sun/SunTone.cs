@@ -16,7 +16,7 @@ public static class SunTone
     private const int Rings = 24;
 
     // Degrees. Between the two the disc turns from blinding white to its colour.
-    private const double TakesColour = 6.5, Blinds = 9;
+    private const double TakesColour = 4.5, Blinds = 8;
 
     // After its way through clear air. Between the heights the colour goes evenly.
     private static readonly (float Height, Color Colour, float Dimming)[] _byHeight =
