@@ -65,7 +65,7 @@ void main()
         vec2 at = uv * vec2(40.0, 20.0) + vec2(streams - 0.5, 0.5 - streams) * 0.3;
         cells = mix(cells, mix(grain(_AnimPhase.x, at), grain(_AnimPhase.y, at), _AnimPhase.z), close * facing);
     }
-    float light = 1.0 + 0.35 * (cells - 0.35);
+    float light = 1.0 + 0.1 * (cells - 0.35);
 
     // Spots stand on both sides of the equator: dark, with a lighter rim. Near the limb one sees the bright nets round them.
     float latitude = abs(uv.y - 0.5);

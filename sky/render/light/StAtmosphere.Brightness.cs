@@ -16,6 +16,9 @@ public sealed partial class StAtmosphere
     // The share of the light of day that is a little brighter than the dusk of a total eclipse.
     private const float AfterTotality = 0.5f;
 
+    // What is taken from the light round the ring that the Moon may leave of the Sun, so that one sees it.
+    private const float BesideRing = 0.5f;
+
     private float _dimming, _byMoon;
 
     /// <summary>How far the ground lies before what has set, 0 to 1: not at all without a horizon, nor for who has left the Earth.</summary>
@@ -39,10 +42,12 @@ public sealed partial class StAtmosphere
     /// <summary>The share of the light round a low Sun that is drawn in a field of so many degrees: its disc, with all that is on it, outshines it.</summary>
     private static float BesideDisc(double field)
     {
-        const double All = 20, Least = 2;
-        const float LeastShare = 0.35f;
-        return float.Lerp(LeastShare, 1, (float)Math.Clamp(Math.Log(field / Least) / Math.Log(All / Least), 0, 1));
+        const float Least = 0.35f;
+        return float.Lerp(1, Least, Nearer(field, 20, 2));
     }
+
+    /// <summary>How far the zoom has come from one field to another, evenly by the eye.</summary>
+    private static float Nearer(double field, double from, double to) => (float)Math.Clamp(Math.Log(from / field) / Math.Log(from / to), 0, 1);
 
     /// <param name="viewer">Its zoom tells how much of the air is drawn.</param>
     /// <param name="navigator">Where the observer's home is.</param>
@@ -67,7 +72,8 @@ public sealed partial class StAtmosphere
 
         // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
         var atCoveredSun = atSun * AfterTotality * (1 - SunSurface.sunIntensity);
-        _model.BrightnessScale = isShown ? float.Lerp(Math.Max(inView, Math.Max(atLowSun, atCoveredSun)), 1, Totality) : 0;
+        var atRing = 1 - (atSun * SunTone.Ring(SunSurface.sunIntensity, SunShift) * BesideRing * Nearer(viewer.UniversalFieldOfView, 60, 12));
+        _model.BrightnessScale = isShown ? float.Lerp(Math.Max(inView * atRing, Math.Max(atLowSun, atCoveredSun)), 1, Totality) : 0;
         Hides = _settings?.Horizon.Value == false ? 0 : (float)onGround;
         _model.Ground = isShown ? Hides * AtmosphereModel.GroundUnder(_model.SunPos) : 0;
         Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
