@@ -37,6 +37,15 @@ void main()
 #ifdef FAKE_DISTANCE
     pixel /= _FakeDistance;
 #endif
+
+    // Near the edges of a wide view a small disc would be an egg: it stands there as in the middle.
+    vec3 away = normalize(uModel[3].xyz - uCamera), forward = -transpose(mat3(uView))[2];
+    vec3 aside = mat3(uModel) * p;
+    aside -= away * dot(aside, away);
+    aside -= (away + forward) * (dot(aside, forward) / (1.0 + dot(away, forward)));
+    vec4 middle = uProjection * uView * vec4(uModel[3].xyz, 1.0);
+    vec2 round = (middle.xy + (uProjection * vec4(mat3(uView) * aside, 0.0)).xy) / middle.w;
+    gl_Position.xy = mix(gl_Position.xy, round * gl_Position.w, clamp(30.0 * pixel - 0.5, 0.0, 1.0));
 }
 #else
 float grain(float phase, vec2 at)
