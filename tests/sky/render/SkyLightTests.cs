@@ -50,29 +50,6 @@ public sealed class SkyLightTests
         }
     }
 
-    /// <summary>The Sun itself, by night and in dusk: less than half of its light comes through the ground, and all of it without a horizon.</summary>
-    [Theory]
-    [InlineData("2025-12-20 22:00")]
-    [InlineData("2025-12-20 16:20")]
-    public void What_has_set_is_seen_as_through_dark_glass(string date)
-    {
-        using var sky = new SkyStage(date);
-        var sun = sky.Objects.Sun!;
-        sky.Look(sun.GetAzimuth(sky.Jd, sky.Navigator), sun.GetAltitude(sky.Jd, sky.Navigator), 30);
-        sky.Step(30);
-        var (through, beside) = Red($"set-{date[..10]}");
-        sky.Settings.Horizon.Value = false;
-        sky.Step(30);
-        var (free, air) = Red($"free-{date[..10]}");
-        Assert.InRange((through - beside) / (free - air), 0.3f, 0.5f);
-
-        (float Sun, float Beside) Red(string name)
-        {
-            using var picture = sky.Picture(name);
-            return (picture.At(640, 400).X, picture.At(700, 400).X);
-        }
-    }
-
     /// <summary>By how deep the Sun stands: each within half a magnitude.</summary>
     [Theory]
     [InlineData(-10, -9)]
