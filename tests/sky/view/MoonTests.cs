@@ -197,7 +197,9 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         Assert.InRange(sky.Planet(Moon).GetAltitude(sky.Time.Jd, sky.Core.Navigator), lowest, highest);
         using var picture = sky.Stage.Picture();
         var light = Mean(picture, Vector2.Zero, (int)(sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 4));
-        Assert.True(light.X > 0.3f && light.Z < 0.6f * light.X == isRed, light.ToString());
+
+        // One that is down is seen through the ground.
+        Assert.True(light.X > (highest < 0 ? 0.2f : 0.3f) && light.Z < 0.6f * light.X == isRed, light.ToString());
     }
 
     /// <summary>First and last quarter, each some hours from the south: the lit half looks at the Sun below the horizon.</summary>
