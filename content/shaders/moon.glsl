@@ -190,7 +190,7 @@ void main()
     // On a small disc the plains are lost in the light around them, unless they are darker than they are. On one of a few pixels they are a breath, or a
     // bright ring would stand round a darker disc.
     vec3 map = picture(_MainTex, _MainTex_ST, onGlobe);
-    float breath = 0.45 * smoothstep(0.05, 0.13, pixel);
+    float breath = 0.27 * smoothstep(0.05, 0.13, pixel);
 #ifdef IN_LINE
     vec3 left = earthShadow();
     breath *= left.g;
