@@ -11,8 +11,11 @@ internal sealed class CityWords
     // Many a city is called something like "mun" somewhere.
     private const int LettersElsewhere = 4;
 
+    // With fewer its second letter may be an apostrophe in the name.
+    private const int LettersAlike = 3;
+
     // Two letters may be the beginning of anything.
-    private const int FewestInitials = 3;
+    private const int FewestInitials = 3, MostInitials = 5;
 
     // People write few of them out.
     private static readonly (string Full, string Short)[] _shortened =
@@ -28,28 +31,38 @@ internal sealed class CityWords
     private readonly int _articleWords;
 
     // How each word begins in all of its forms.
-    private readonly string[] _probes;
+    private readonly WordStarts[] _starts;
 
     // The last word may only have begun.
     private readonly bool _isOpen;
 
-    public CityWords(string text)
+    /// <param name="isAside">Whether a plain word only stands beside the names of cities: "near", "city".</param>
+    public CityWords(string text, Func<string, bool> isAside)
     {
         _words = PlainWords.Of(text).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         _isOpen = text.Length > 0 && char.IsLetterOrDigit(text[^1]);
-        _probes = Array.ConvertAll(_words, static word =>
-            PlainWords.IsUnparted(word[0]) || Array.Exists(_shortened, pair => pair.Full == word || pair.Short == word) ? word[..1]
-                : word.Length > 2 ? word[..^1] : word);
+        _starts = Array.ConvertAll(_words, static word => WordStarts.OfWord(word, isFirstOnly: (word.Length < LettersAlike && !PlainWords.IsUnparted(word[0]))
+            || Array.Exists(_shortened, pair => pair.Full == word || pair.Short == word)));
         for (var i = 0; i < _words.Length - 1; i++)
             if (_articles.Contains(_words[i]))
                 _articleWords |= 1 << i;
+        Carrier = Array.FindIndex(_words, word => (word.Length > 1 || PlainWords.IsUnparted(word[0])) && !_articles.Contains(word) && !isAside(word));
     }
 
     public int Count => _words.Length;
     public int All => (1 << _words.Length) - 1;
 
+    /// <summary>The word without which it would be another name, or -1.</summary>
+    public int Carrier { get; }
+
     /// <summary>Too little to tell what a city is called elsewhere.</summary>
     public bool IsShort => _words is [{ Length: < LettersElsewhere } only] && char.IsAscii(only[0]);
+
+    /// <summary>Whether it is one word that may hold several: "大阪市".</summary>
+    public bool IsUnparted => _words is [[var letter, ..]] && PlainWords.IsUnparted(letter);
+
+    /// <summary>Whether <see cref="AreInitialsOf"/> is worth a question.</summary>
+    public bool MayBeInitials => _words is [{ Length: >= FewestInitials and <= MostInitials }];
 
     /// <summary>How many letters some of the words have.</summary>
     public int Letters(int words)
@@ -61,36 +74,42 @@ internal sealed class CityWords
     }
 
     /// <summary>Where the words tell a region or a country: "NY", "scotland", "new south wa".</summary>
-    /// <param name="name">As people read it.</param>
+    /// <param name="name">The plain words of its name.</param>
     /// <param name="isCode">Only the whole word fits.</param>
-    public int Told(string? name, bool isCode)
+    public int Told(string[] name, bool isCode)
     {
-        if (string.IsNullOrEmpty(name))
-            return 0;
-        var (told, parts) = (0, PlainWords.Of(name).Split(' '));
+        var told = 0;
         for (var start = 0; start < _words.Length; start++)
         {
             var count = 0;
-            while (count < parts.Length && start + count < _words.Length && Fits(parts[count], start + count, !isCode))
+            while (count < name.Length && start + count < _words.Length && Fits(name[count], start + count, !isCode))
                 count++;
-            if (count == parts.Length || (count > 0 && !isCode && start + count == _words.Length))
+            if (count == name.Length || (count > 0 && !isCode && start + count == _words.Length))
                 told |= ((1 << count) - 1) << start;
         }
         return told;
     }
 
-    /// <summary>A quick look at names before they are read: false when no word can be among them that has to be.</summary>
-    public bool MayBeIn(ReadOnlySpan<char> names, int around, bool isPartly)
+    /// <summary>How words have to begin in the names of a city, besides those that are accounted for.</summary>
+    public WordStarts Starts(int around, bool isPartly)
     {
+        // Where all words tell the country, the city may be called like it.
+        if (around == All)
+            return _starts[BitOperations.TrailingZeroCount(~_articleWords)];
+        var all = default(WordStarts);
         for (var i = 0; i < _words.Length; i++)
-        {
-            var isOpen = around == All || (around >> i & 1) == 0;
-            if (isOpen && names.IndexOf(_probes[i]) >= 0)
+            if (isPartly ? i == Carrier : ((around | _articleWords) >> i & 1) == 0)
+                all = all.And(_starts[i]);
+        return all;
+    }
+
+    /// <summary>Whether a plain name may begin with one of the words. Behind an article it may as well.</summary>
+    public bool MayBegin(ReadOnlySpan<char> name)
+    {
+        foreach (var word in _words)
+            if (word[0] == name[0])
                 return true;
-            if (isOpen && !isPartly && around != All && (_articleWords >> i & 1) == 0)
-                return false;
-        }
-        return false;
+        return name.Contains(' ');
     }
 
     /// <summary>Whether a name seems to be another spelling of the first word, or has it.</summary>
@@ -99,7 +118,7 @@ internal sealed class CityWords
     /// <summary>Whether the only word has the first letters of a name: New York City is "NYC".</summary>
     public bool AreInitialsOf(ReadOnlySpan<char> name)
     {
-        if (_words is not [{ Length: >= FewestInitials } initials])
+        if (!MayBeInitials || _words is not [var initials])
             return false;
         var count = 0;
         foreach (var part in new Parts(name))
@@ -123,7 +142,7 @@ internal sealed class CityWords
                 {
                     var match = From(name, skipped, start, isPartly) with { IsFromStart = isFromStart };
                     match = match with { IsWhole = match.IsWhole && isFromStart };
-                    if ((isPartly || (match.Words | around) == All) && match.IsBetterThan(best))
+                    if ((isPartly ? (match.Words >> Carrier & 1) != 0 : (match.Words | around) == All) && match.IsBetterThan(best))
                         best = match;
                 }
             skipped++;

@@ -18,6 +18,9 @@ internal static class SearchWords
     /// <summary>Words and endings that a question is read with.</summary>
     public static SearchLanguage Language => new(Of("little_words"), Of("when_words"), Of("endings"));
 
+    /// <summary>What people write beside the name of a city, as "near" and "city".</summary>
+    public static IEnumerable<string> BesideCities => Of("beside_cities");
+
     /// <summary>Main thread: reads the tables, so that others can ask.</summary>
     public static void Load() => _ = (Localization.GetTranslations(Table), Localization.GetTranslations(Table, Localization.DefaultLanguage));
 

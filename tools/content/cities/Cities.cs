@@ -19,7 +19,6 @@ internal static class Cities
             return (Names: names, Places: PlacesInOrder(names, language));
         }).ToList();
 
-        var largeCities = SearchKey.LargeCities(cities);
         using var db = Database.Create(files.Write("catalogs/locations.sqlite"), Schema.Locations);
         db.RunInTransaction(() =>
         {
@@ -28,7 +27,7 @@ internal static class Cities
             {
                 var city = cities[i];
                 db.Execute("INSERT INTO Location VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 0, ?)",
-                    city.Id, city.Name, SearchKey.Of(city, translations.Select(language => language.Names[i]), largeCities), city.TimeZone, city.Country,
+                    city.Id, city.Name, SearchKey.Of(city, translations.Select(language => language.Names[i])), city.TimeZone, city.Country,
                     city.Latitude, city.Longitude, city.AltitudeMetres, city.Population, city.Region);
                 db.Execute($"INSERT INTO LocationTranslations VALUES (?{marks})", [city.Id, .. translations.Select(language => language.Names[i])]);
                 db.Execute($"INSERT INTO LocationTranslationsSortIds VALUES (?{marks})",
