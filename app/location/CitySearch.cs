@@ -14,6 +14,9 @@ internal sealed class CitySearch
     // That two names have in common at their beginning when they are one in two spellings.
     private const int LettersAlike = 3;
 
+    // Behind the name of such a city may stand what we know nothing of: "Florence Tuscany". Elsewhere it would be another place.
+    private const int WellKnown = 100_000;
+
     // An answer's rank is one number: how it fits, how little known the city is, and the city itself.
     private const int FitShift = 61, FameShift = 17;
     private const long MostFame = (1L << (FitShift - FameShift)) - 1;
@@ -21,7 +24,7 @@ internal sealed class CitySearch
     private readonly IReadOnlyList<Location> _cities;
     private readonly HashSet<string> _aside = [.. SearchWords.BesideCities.Select(PlainWords.Of)];
     private readonly List<Area> _areas = [];
-    private readonly (string Names, WordStarts Starts, int Area)[] _known;
+    private readonly (string Names, WordStarts Starts, int Area, char Initial)[] _known;
     private readonly List<Answer> _answers = [];
     private int[] _told = [];
     private WordStarts[] _starts = [];
@@ -32,7 +35,7 @@ internal sealed class CitySearch
     {
         var areas = new Dictionary<(string?, string?), int>();
         _cities = cities;
-        _known = new (string, WordStarts, int)[cities.Count];
+        _known = new (string, WordStarts, int, char)[cities.Count];
         for (var i = 0; i < cities.Count; i++)
         {
             var city = cities[i];
@@ -45,7 +48,7 @@ internal sealed class CitySearch
             // A name with a stroke is two.
             var names = city.Name ?? "";
             names = names.Contains('/') ? string.Join('\t', names.Split('/').Select(PlainWords.Of)) : PlainWords.Of(names);
-            _known[i] = (names, WordStarts.Of(names).And(WordStarts.Of(city.Search)), area);
+            _known[i] = (names, WordStarts.Of(names).And(WordStarts.Of(city.Search)), area, string.IsNullOrEmpty(city.Search) ? ' ' : city.Search[0]);
         }
     }
 
@@ -73,7 +76,7 @@ internal sealed class CitySearch
         Answers(typed, isPartly: false);
 
         // Only when nothing is found, words that fit no place are left out; but never the one that carries the name.
-        if (_answers.Count == 0 && typed is { Carrier: >= 0, Count: > 1 } or { IsUnparted: true })
+        if (_answers.Count == 0 && (typed.IsUnparted || (typed.Count > 1 && typed.Carrier >= 0)))
             Answers(typed, isPartly: true);
         var isAnyAtHome = _answers.Exists(static answer => answer is { Fit: Fit.Called, IsAtHome: true });
         if (_ranks.Length < _answers.Count)
@@ -108,9 +111,9 @@ internal sealed class CitySearch
         _starts = Array.ConvertAll(_told, told => typed.Starts(told, isPartly));
         for (var i = 0; i < _known.Length; i++)
         {
-            var area = _known[i].Area;
-            var mayBeCalled = _known[i].Starts.Have(_starts[area]);
-            if (!mayBeCalled && (isPartly || _told[area] != typed.All) && !typed.MayBeInitials)
+            var (_, starts, area, initial) = _known[i];
+            var mayBeCalled = starts.Have(_starts[area]);
+            if (!mayBeCalled && (isPartly || (_told[area] != typed.All && !typed.MayBeInitials(initial))))
                 continue;
             var answer = Ask(i, typed, _told[area], mayBeCalled, isPartly);
             if (answer.Fit == Fit.None || (_answers.Count > 0 && answer.Letters < _answers[0].Letters))
@@ -129,18 +132,18 @@ internal sealed class CitySearch
         var best = new Answer(index, Fit.None, 0, false);
         if (mayBeCalled)
         {
-            foreach (var part in _known[index].Names.AsSpan().Split('\t'))
-                Look(_known[index].Names.AsSpan()[part], isOwn: true, ref best);
+            var own = _known[index].Names.AsSpan();
+            foreach (var part in own.Split('\t'))
+                Look(own[part], isOwn: true, ref best);
 
-            // The first is the English name.
-            var isFirst = true;
-            foreach (var part in city.Search.AsSpan().Split('\t'))
-            {
-                var name = city.Search.AsSpan()[part];
-                if (isFirst || typed.MayBegin(name))
-                    Look(name, isFirst, ref best);
-                isFirst = false;
-            }
+            var english = English(city);
+            if (!english.SequenceEqual(own))
+                Look(english, isOwn: true, ref best);
+            var elsewhere = city.Search.AsSpan(english.Length);
+            if (typed.MayBeIn(elsewhere))
+                foreach (var part in elsewhere.Split('\t'))
+                    if (!elsewhere[part].IsEmpty && typed.MayBegin(elsewhere[part]))
+                        Look(elsewhere[part], isOwn: false, ref best);
         }
         return best.Fit != Fit.None || isPartly ? best
             : best with { Fit = around == typed.All ? Fit.Lies : typed.AreInitialsOf(English(city)) ? Fit.Initials : Fit.None };
@@ -152,7 +155,7 @@ internal sealed class CitySearch
                 return;
             var fit = match.IsWhole ? Fit.Called : match.IsFromStart ? isOwn ? Fit.Begins : typed.IsShort ? Fit.None : Fit.BeginsElsewhere
                 : isOwn ? Fit.LaterWord : Fit.None;
-            if (isPartly && fit != Fit.Called)
+            if (isPartly && (fit != Fit.Called || ((match.Words | around | typed.Aside) != typed.All && (!isOwn || city.Population < WellKnown))))
                 return;
             var letters = isPartly ? typed.Letters(match.Words | around) - match.Rest : 0;
             if (letters > best.Letters || (letters == best.Letters && fit < best.Fit))

@@ -21,6 +21,8 @@ internal sealed class CityWords
     private static readonly (string Full, string Short)[] _shortened =
         [("saint", "st"), ("sankt", "st"), ("sainte", "ste"), ("fort", "ft"), ("mount", "mt"), ("santa", "sta"), ("santo", "sto")];
 
+    private static readonly string[] _saints = ["san", "sao", "sant", "sankt", "saint", "sainte", "santa", "santo", "st", "ste", "sta"];
+
     // Many write another one than the name has, or none.
     private static readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _articles = new HashSet<string>(StringComparer.Ordinal)
     {
@@ -28,7 +30,8 @@ internal sealed class CityWords
     }.GetAlternateLookup<ReadOnlySpan<char>>();
 
     private readonly string[] _words;
-    private readonly int _articleWords;
+    private readonly string _behindTab;
+    private readonly int _articleWords, _shortenedWords;
 
     // How each word begins in all of its forms.
     private readonly WordStarts[] _starts;
@@ -41,16 +44,26 @@ internal sealed class CityWords
     {
         _words = PlainWords.Of(text).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         _isOpen = text.Length > 0 && char.IsLetterOrDigit(text[^1]);
-        _starts = Array.ConvertAll(_words, static word => WordStarts.OfWord(word, isFirstOnly: (word.Length < LettersAlike && !PlainWords.IsUnparted(word[0]))
-            || Array.Exists(_shortened, pair => pair.Full == word || pair.Short == word)));
+        for (var i = 0; i < _words.Length; i++)
+            if (Array.Exists(_shortened, pair => pair.Full == _words[i] || pair.Short == _words[i]))
+                _shortenedWords |= 1 << i;
+        _behindTab = _words.Length > 0 ? "\t" + _words[0] : "";
+        _starts = [.. _words.Select((word, i) => WordStarts.OfWord(word,
+            isFirstOnly: (_shortenedWords >> i & 1) != 0 || (word.Length < LettersAlike && !PlainWords.IsUnparted(word[0]))))];
         for (var i = 0; i < _words.Length - 1; i++)
             if (_articles.Contains(_words[i]))
                 _articleWords |= 1 << i;
-        Carrier = Array.FindIndex(_words, word => (word.Length > 1 || PlainWords.IsUnparted(word[0])) && !_articles.Contains(word) && !isAside(word));
+        for (var i = 0; i < _words.Length; i++)
+            if ((_words[i].Length == 1 && !PlainWords.IsUnparted(_words[i][0])) || _articles.Contains(_words[i]) || isAside(_words[i]))
+                Aside |= 1 << i;
+        Carrier = Aside == All ? -1 : BitOperations.TrailingZeroCount(~Aside);
     }
 
     public int Count => _words.Length;
     public int All => (1 << _words.Length) - 1;
+
+    /// <summary>Words that only stand beside names.</summary>
+    public int Aside { get; }
 
     /// <summary>The word without which it would be another name, or -1.</summary>
     public int Carrier { get; }
@@ -62,7 +75,8 @@ internal sealed class CityWords
     public bool IsUnparted => _words is [[var letter, ..]] && PlainWords.IsUnparted(letter);
 
     /// <summary>Whether <see cref="AreInitialsOf"/> is worth a question.</summary>
-    public bool MayBeInitials => _words is [{ Length: >= FewestInitials and <= MostInitials }];
+    /// <param name="first">How the name begins.</param>
+    public bool MayBeInitials(char first) => _words is [{ Length: >= FewestInitials and <= MostInitials } initials] && initials[0] == first;
 
     /// <summary>How many letters some of the words have.</summary>
     public int Letters(int words)
@@ -103,7 +117,11 @@ internal sealed class CityWords
         return all;
     }
 
-    /// <summary>Whether a plain name may begin with one of the words. Behind an article it may as well.</summary>
+    /// <summary>A quick look at all that a city is called elsewhere: a short word has to be a whole name.</summary>
+    /// <param name="names">Each behind a tab.</param>
+    public bool MayBeIn(ReadOnlySpan<char> names) => !IsShort || (_words[0].Length > 1 && names.IndexOf(_behindTab) >= 0);
+
+    /// <summary>And at one of these names: it has to begin with a word, behind an article.</summary>
     public bool MayBegin(ReadOnlySpan<char> name)
     {
         foreach (var word in _words)
@@ -112,13 +130,14 @@ internal sealed class CityWords
         return name.Contains(' ');
     }
 
-    /// <summary>Whether a name seems to be another spelling of the first word, or has it.</summary>
-    public bool IsLike(ReadOnlySpan<char> name, int letters) => name.CommonPrefixLength(_words[0]) >= letters || name.IndexOf(_words[0]) >= 0;
+    /// <summary>Whether a name seems to be another spelling of the first word, or has it. All saints begin alike: there it is the second one.</summary>
+    public bool IsLike(ReadOnlySpan<char> name, int letters) => _words is [var title, var saint, ..] && _saints.Contains(title)
+        ? name.IndexOf(saint.AsSpan(0, Math.Min(letters, saint.Length))) >= 0 : name.CommonPrefixLength(_words[0]) >= letters || name.IndexOf(_words[0]) >= 0;
 
     /// <summary>Whether the only word has the first letters of a name: New York City is "NYC".</summary>
     public bool AreInitialsOf(ReadOnlySpan<char> name)
     {
-        if (!MayBeInitials || _words is not [var initials])
+        if (_words is not [{ Length: >= FewestInitials and <= MostInitials } initials])
             return false;
         var count = 0;
         foreach (var part in new Parts(name))
@@ -187,9 +206,10 @@ internal sealed class CityWords
             return false;
         if (part.SequenceEqual(word) || (mayBegin && _isOpen && place == _words.Length - 1 && part.StartsWith(word)))
             return true;
-        foreach (var (full, brief) in _shortened)
-            if ((part.SequenceEqual(full) || part.SequenceEqual(brief)) && (word.SequenceEqual(full) || word.SequenceEqual(brief)))
-                return true;
+        if ((_shortenedWords >> place & 1) != 0)
+            foreach (var (full, brief) in _shortened)
+                if ((part.SequenceEqual(full) || part.SequenceEqual(brief)) && (word.SequenceEqual(full) || word.SequenceEqual(brief)))
+                    return true;
         return part.Length == word.Length + 1 && part[^2] == '\'' && part[..^2].SequenceEqual(word[..^1]) && part[^1] == word[^1];
     }
 

@@ -6,22 +6,32 @@ internal static class SearchKey
     private static readonly string[] Articles = ["The", "La", "Le", "Les", "El", "Los", "Las", "Il", "A", "O", "Den", "De"];
 
     /// <summary>The city's name, then behind tabs what it is called elsewhere, first of all by itself. A name with a stroke is two.</summary>
-    public static string Of(City city, IEnumerable<string> translations)
+    public static string Of(City city, string ownName, IEnumerable<string> translations, Ideographs ideographs)
     {
         var known = new List<string>();
-        foreach (var name in translations.Prepend(city.Name).Concat(city.OtherNames.Where(name => IsName(name, city))).SelectMany(Parts).Select(Plain))
+        foreach (var name in translations.Prepend(ownName).Prepend(city.Name).Concat(city.OtherNames.Where(name => IsName(name, ownName))))
+            foreach (var part in name.Split('/', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            {
+                Add(ideographs.Plain(Plain(part)));
+
+                // In scripts without blanks many leave out what parts a foreign name, too.
+                if (PlainWords.IsUnparted(part[0]))
+                    Add(string.Concat(ideographs.Plain(part).Where(char.IsLetter)));
+            }
+        return string.Join('\t', known);
+
+        void Add(string name)
+        {
             if (!known.Contains(name))
                 known.Add(name);
-        return string.Join('\t', known);
+        }
     }
 
     public static string Plain(string name) => PlainSpelling.Of(name.ToLowerInvariant());
 
-    private static IEnumerable<string> Parts(string name) => name.Split('/', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-
     /// <summary>Among the others are codes, sounds in small letters, and much that means "the city of": it begins unlike the name itself.</summary>
-    private static bool IsName(string name, City city) => name.Length > 1 && (IsLatin(name)
-        ? char.IsUpper(name[0]) && name.Any(char.IsLower) && (!WithoutArticle(name).Contains(' ') || Plain(name)[0] == Plain(city.Name)[0])
+    private static bool IsName(string name, string ownName) => name.Length > 1 && (IsLatin(name)
+        ? char.IsUpper(name[0]) && name.Any(char.IsLower) && (!WithoutArticle(name).Contains(' ') || Plain(name)[0] == Plain(ownName)[0])
         : name.All(IsSpoken));
 
     private static string WithoutArticle(string name) => name.Split(' ') is [var article, var only] && Articles.Contains(article) ? only : name;
