@@ -33,7 +33,7 @@ public sealed class QuestionTests(SearchLanguageTests.Program program) : IClassF
                 }
                 count++;
                 var rows = search.Shown(typed);
-                if (rows.Count == 0 || !asked.IsAnswer(rows[0], expected))
+                if (expected == "none" ? rows.Exists(static row => row is not NewsSearchItem) : rows.Count == 0 || !asked.IsAnswer(rows[0], expected))
                     wrong.Add($"    {typed} -> {expected}: {string.Join(", ", rows.Take(3).Select(search.Name))}");
             }
             var share = 1 - ((double)wrong.Count / count);

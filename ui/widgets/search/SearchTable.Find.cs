@@ -52,7 +52,8 @@ public sealed partial class SearchTable
             var place = hit.Number ?? hit.Place;
             var item = _items[hit.Row].Item;
             var weight = hit.Number != null ? catalogue!.IsTyped ? OfNumber : OfBegunNumber
-                : FirstWithoutNumber + hit.Weight + (question.IsWhen && !IsMoment(item) ? SearchWeights.WithoutMoment : 0);
+                : FirstWithoutNumber + hit.Weight + (question.IsWhen && !IsMoment(item) ? SearchWeights.WithoutMoment : 0)
+                    + (question.IsFact && item.When != null ? SearchWeights.WithMoment : 0);
             var rank = ((long)weight << PlaceBits) | place;
             _ranks.Add((isOver(item) ? Over | ((long)weight << PlaceBits) | (LastPlace - place) : rank, _ranks.Count));
         }
