@@ -5,6 +5,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>How well known an object is, as a number: of two that fit a question as well, the one with more stands first.</summary>
 internal static class Fame
 {
+    /// <summary>From so much on everybody has heard of it.</summary>
+    public const int WellKnown = 700;
+
     private const int MostOfSky = 899, EachMagnitude = 20, Faintest = 20;
     private const double LargeMoon = 1000 * AstroConstants.kAU;
 
@@ -27,7 +30,7 @@ internal static class Fame
         Constellation => isLookedFor ? 860 : 500,
         Star star => Bright(star.magnitude),
         DeepSpaceObject its => Bright(its.magnitude - (its.Catalogs.M != null ? MessiersLead : 0)) + (isLookedFor ? 1 : 0),
-        SatelliteGroup => 700,
+        SatelliteGroup => WellKnown,
         Satellite => isLookedFor ? 850 : 400,
         Meteor shower => 600 + shower.zhr,
         AsteroidSolarObject or DwarfSolarObject => one.type == SkyObjectType.Dwarf ? 760 : Math.Max(500, 750 - one.id),

@@ -24,6 +24,8 @@ public sealed class ObjectSearchItem : SearchItem
         set { }
     }
 
+    public override bool IsWellKnown => Priority >= Fame.WellKnown;
+
     public override string? name
     {
         get => _name ??= _infoProvider.GetName(SkyObject);

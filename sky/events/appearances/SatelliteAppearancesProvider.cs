@@ -13,7 +13,7 @@ public sealed class SatelliteAppearancesProvider(Satellite satellite, INavigator
             return false;
         var (from, to) = (appearance.rise != 0 ? appearance.rise : appearance.max, appearance.set != 0 ? appearance.set : appearance.max);
         for (var jd = from; jd <= to; jd += LitStep)
-            if (IsVisible(jd) && !satellite.CheckInEarthShadow(jd) && satellite.StandsOut(Sun, jd, Navigator) > 0)
+            if (IsVisible(jd) && !satellite.CheckInEarthShadow(jd) && satellite.Contrast(Sun, jd, Navigator) > 0)
                 return true;
         return false;
     }

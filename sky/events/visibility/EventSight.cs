@@ -67,8 +67,8 @@ public sealed partial class EventSight(Calculator here)
                 return jd => sun.GetCorrectedAltitude(jd, navigator);
         }
 
-        return !e.IsBesideMoon() || objects is not [var first, var second, ..] ? jd => objects.StandOut(sun, jd, navigator)
-            : jd => objects.StandOut(sun, jd, navigator) is > 0 and var now ? Math.Min(now, Beside - Apart(first, second, jd, navigator)) : -1;
+        return !e.IsBesideMoon() || objects is not [var first, var second, ..] ? jd => objects.SeenNow(sun, jd, navigator)
+            : jd => objects.SeenNow(sun, jd, navigator) is > 0 and var now ? Math.Min(now, Beside - Apart(first, second, jd, navigator)) : -1;
     }
 
     /// <summary>Of the hours around a moment in which a function is above 0, the nearest ones; null when there are none within half a day.</summary>
@@ -77,7 +77,7 @@ public sealed partial class EventSight(Calculator here)
         const double Around = 1, HalfDay = 0.55;
         var (nearest, least) = ((DoubleRange?)null, HalfDay);
         foreach (var hours in GroundSight.Hours(new(moment - Around, 2 * Around), seenNow))
-            if (Gap(hours) < least && objects.GetHigh(hours, here.Navigator!))
+            if (Gap(hours) < least && objects.RiseHighEnough(hours, here.Navigator!))
                 (nearest, least) = (hours, Gap(hours));
 
         // Near the poles the night may last for weeks, and the day too.
@@ -101,7 +101,7 @@ public sealed partial class EventSight(Calculator here)
     private DoubleRange? Season(CalendarEvent e, Func<double, double> seenNow, List<SkyObject> objects)
     {
         // Between the stars it stands still: who isn't high enough on one day never is.
-        if (!objects.GetHigh(new(e.StartDate, 1), here.Navigator!))
+        if (!objects.RiseHighEnough(new(e.StartDate, 1), here.Navigator!))
             return null;
         var days = Enumerable.Range(0, (int)Math.Ceiling(e.EndDate - e.StartDate)).Select(day => e.StartDate + day).ToList();
         return First(days) is { Low: var low } && First(Enumerable.Reverse(days)) is { High: var high } ? DoubleRange.CreateFromBounds(low, high) : null;
@@ -113,7 +113,7 @@ public sealed partial class EventSight(Calculator here)
         {
             var span = DoubleRange.CreateFromBounds(day, Math.Min(day + 1, e.EndDate));
             return Enumerable.Range(0, 24).Any(hour => seenNow(day + (hour / 24.0)) > 0)
-                && GroundSight.Hours(span, seenNow).FindAll(hours => objects.GetHigh(hours, here.Navigator!)) is [var first, ..] found
+                && GroundSight.Hours(span, seenNow).FindAll(hours => objects.RiseHighEnough(hours, here.Navigator!)) is [var first, ..] found
                 ? DoubleRange.CreateFromBounds(first.Low, found[^1].High) : null;
         }
     }

@@ -11,9 +11,6 @@ public readonly struct Appearance(double rise, double set, double max) : IEquata
     /// <summary>The highest moment.</summary>
     public readonly double max = max;
 
-    public static bool operator ==(Appearance a, Appearance b) => a.Equals(b);
-    public static bool operator !=(Appearance a, Appearance b) => !a.Equals(b);
-
     public bool Equals(Appearance other) =>
         Math.Abs(rise - other.rise) < Millisecond && Math.Abs(set - other.set) < Millisecond && Math.Abs(max - other.max) < Millisecond;
     public override bool Equals(object? obj) => obj is Appearance other && Equals(other);

@@ -3,9 +3,6 @@ namespace Ostrel.Sky;
 /// <summary>What the drawing and the selection ask of the sky camera beyond <see cref="IViewer"/>.</summary>
 public interface ISkyCamera : IViewer
 {
-    /// <summary>Carries the new scale.</summary>
-    event Action<float>? OnScaleChanged;
-
     new Vector3D Position { get; set; }
 
     /// <summary>Degrees across the picture's width.</summary>

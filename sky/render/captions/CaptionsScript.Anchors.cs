@@ -69,7 +69,7 @@ public partial class CaptionsScript
     }
 
     /// <summary>All bright lights in view, with names or without.</summary>
-    private void FindLights(IViewer viewer, INavigator navigator)
+    private void AddLights(IViewer viewer, INavigator navigator)
     {
         var (least, jd, toCamera) = (BrightLight * Utils.PixelScale(0), _timeData!.Jd, QuaternionD.Conjugate(viewer.Rotation));
         for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)

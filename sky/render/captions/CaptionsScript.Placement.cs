@@ -61,7 +61,7 @@ public partial class CaptionsScript
         var mark = selected == null ? default
             : Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, _timeData!.Jd, navigator), viewer.Tan);
         _places.Begin(Utils.PixelScale(0), mark.Z > 0 ? Flat(new(mark.X, mark.Y)) : null);
-        FindLights(viewer, navigator);
+        AddLights(viewer, navigator);
 
         // In a photo each name has its first free place, whatever was seen before: so it looks the same whenever it is drawn again.
         var isPhoto = SkyScreen.IsUsed || _isPictured;

@@ -82,7 +82,7 @@ public sealed partial class CaptionsScript : Component
     }
 
     /// <summary>Finds where no text may stand that isn't a name: all bright stars and planets, as <see cref="RoomOfChosen"/> gives the room of a name.</summary>
-    public void FindLights(List<(Vector2 Middle, Vector2 Half)> rooms)
+    public void FindRoomsOfLights(List<(Vector2 Middle, Vector2 Half)> rooms)
     {
         rooms.Clear();
         foreach (var light in _places.Lights)
@@ -92,7 +92,7 @@ public sealed partial class CaptionsScript : Component
     /// <summary>Finds where no hour may stand: also all names that are seen.</summary>
     public void FindRoomsToLeaveFree(List<(Vector2 Middle, Vector2 Half)> rooms)
     {
-        FindLights(rooms);
+        FindRoomsOfLights(rooms);
         foreach (var name in _sorted)
             if (name.SceneObject.Active)
                 rooms.Add(RoomAround(name));

@@ -30,5 +30,5 @@ public sealed class NxProCometTailSurface : CometTailSurface
 
     /// <summary>What a bright sky leaves of the tails. No instrument makes them stand out any better.</summary>
     private float Left() => SkyBehind.Atmosphere is { Dimming: > 0 and var dimming } && Viewer is ISkyCamera camera
-        ? StarDimming.ComesOut(camera.Magnitude(solarObject) + Spread, dimming, SkyObjectDarknessExtensions.EyeField) : 1;
+        ? StarDimming.ComesOut(camera.Magnitude(solarObject) + Spread, dimming, SkyObjectContrastExtensions.EyeField) : 1;
 }

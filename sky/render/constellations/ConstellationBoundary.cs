@@ -22,7 +22,6 @@ public sealed class ConstellationBoundary : Component
     /// <summary>The constellations that the lines separate, in upper case.</summary>
     public string parents { get; set; } = "";
     public List<ConstellationBoundaryCollection.Path> paths { get; } = [];
-    public float Alpha => _alpha;
     private MeshRenderer Renderer => field ??= SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
 
     /// <summary>A quad for each piece: it stands at its start, and the normal is its end.</summary>

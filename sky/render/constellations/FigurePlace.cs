@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostrel.Sky;
 
 /// <summary>Puts the picture of a figure into the sky: the object stands towards the constellation's middle, the picture below it towards its own.</summary>
-internal static class FigurePlace
+public static class FigurePlace
 {
     // Scene units from the observer, and the size of a picture of scale 1.
     private const double MagicDistance = 40;

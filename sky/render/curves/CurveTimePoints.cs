@@ -165,7 +165,7 @@ public sealed class CurveTimePoints : Component
         foreach (var (_, mark) in _timePoints)
             mark.Visibility = false;
         _shown.Clear();
-        _names?.FindLights(_lights);
+        _names?.FindRoomsOfLights(_lights);
         if (SkyCoreBase.Viewer is { } viewer && SkyCoreBase.Navigator is { } navigator)
             _bodyPlace = (Vector2)viewer.WorldToScreenCenteredPoint(_solarObject!.GetPosition(_lastJd, navigator) - viewer.Position);
         for (var i = 0; i < points.Count; i++)

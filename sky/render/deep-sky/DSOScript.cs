@@ -65,7 +65,7 @@ public sealed class DSOScript : Component
 
     /// <summary>What a bright sky leaves of it, 0 to 1. No instrument makes a patch of light stand out any better.</summary>
     public static float LeftOf(DeepSpaceObject dso) => SkyBehind.Atmosphere is { Dimming: > 0 and var dimming }
-        ? StarDimming.ComesOut(StarDimming.AsStar(dso), dimming, SkyObjectDarknessExtensions.EyeField) : 1;
+        ? StarDimming.ComesOut(StarDimming.AsStar(dso), dimming, SkyObjectContrastExtensions.EyeField) : 1;
 
     public void ResetObjects()
     {

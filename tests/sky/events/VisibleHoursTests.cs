@@ -172,7 +172,7 @@ public sealed class VisibleHoursTests : IDisposable
                 {
                     Assert.InRange(SkyUtils.Angle(bodies[0].GetPosition(jd, here.Navigator) - here.Navigator!.Position(jd),
                         bodies[1].GetPosition(jd, here.Navigator) - here.Navigator.Position(jd)), 0, 6.05);
-                    Assert.All(bodies, one => Assert.InRange(one.StandsOut(sun, jd, here.Navigator), -0.3, 100));
+                    Assert.All(bodies, one => Assert.InRange(one.Contrast(sun, jd, here.Navigator), -0.3, 100));
                 }
 
                 near++;

@@ -38,7 +38,7 @@ internal sealed class Almanac(double from, double to)
         for (var quarter = (int)((from - NewMoon) / Month * 4) - 2; NewMoon + (quarter * Month / 4) < to + 1; quarter++)
         {
             var phase = ((quarter % 4) + 4) % 4;
-            var time = Search.Zero(NewMoon + (quarter * Month / 4), 360 / Month,
+            var time = MomentSearch.Zero(NewMoon + (quarter * Month / 4), 360 / Month,
                 time => Geocentre.Longitude(_sky.OfMoon(time)) - Geocentre.Longitude(_sky.OfSun(time)) - (phase * 90));
             if (time < from || time >= to)
                 continue;
@@ -57,7 +57,7 @@ internal sealed class Almanac(double from, double to)
         for (var half = (int)((from - Perigee) / AnomalisticMonth * 2) - 1; Perigee + (half * AnomalisticMonth / 2) < to + PerigeeDays; half++)
         {
             var (mean, isPerigee) = (Perigee + (half * AnomalisticMonth / 2), half % 2 == 0);
-            var time = Search.Least(mean - PerigeeDays, mean + PerigeeDays, time => _sky.OfMoon(time).magnitude * (isPerigee ? 1 : -1));
+            var time = MomentSearch.Least(mean - PerigeeDays, mean + PerigeeDays, time => _sky.OfMoon(time).magnitude * (isPerigee ? 1 : -1));
             if (time >= from && time < to)
                 yield return Moment(isPerigee ? CalendarEventType.MoonAtPerigee : CalendarEventType.MoonAtApogee, time, _moon);
         }
@@ -69,7 +69,8 @@ internal sealed class Almanac(double from, double to)
         {
             // The equinox has moved since 2000.
             var next = Math.Floor(Geocentre.Longitude(_sky.OfSun(from)) / 90) + quarter;
-            var time = Search.Zero(from + (quarter * Year / 4), 360 / Year, time => Geocentre.Longitude(_sky.OfSun(time)) + Equinox.Moved(time) - (next * 90));
+            var time = MomentSearch.Zero(from + (quarter * Year / 4), 360 / Year,
+                time => Geocentre.Longitude(_sky.OfSun(time)) + Equinox.Moved(time) - (next * 90));
             if (time >= from && time < to)
             {
                 var season = Moment(next % 2 == 0 ? CalendarEventType.Equinox : CalendarEventType.Solstice, time, _sun);
@@ -82,7 +83,7 @@ internal sealed class Almanac(double from, double to)
     public IEnumerable<CalendarEvent> EarthDistances()
     {
         foreach (var sign in (int[])[1, -1])
-            foreach (var time in Search.Valleys(from, to, 20, time => _sky.DistanceOfSun(time) * sign))
+            foreach (var time in MomentSearch.Valleys(from, to, 20, time => _sky.DistanceOfSun(time) * sign))
                 if (time >= from && time < to)
                     yield return Moment(sign > 0 ? CalendarEventType.Perihelion : CalendarEventType.Aphelion, time, _earth);
     }
@@ -110,14 +111,14 @@ internal sealed class Almanac(double from, double to)
                 var isBehindSun = _sky.Of(planet, time).magnitude > _sky.OfSun(time).magnitude;
                 yield return Moment(isBehindSun ? CalendarEventType.SuperiorSolarConjunction : CalendarEventType.InferiorSolarConjunction, time, itself);
             }
-            foreach (var time in Search.Valleys(from, to, 3, time => -Vector3D.Angle(_sky.Of(planet, time), _sky.OfSun(time))))
+            foreach (var time in MomentSearch.Valleys(from, to, 3, time => -Vector3D.Angle(_sky.Of(planet, time), _sky.OfSun(time))))
                 if (time >= from && time < to)
                     yield return Moment(CalendarEventType.Elongation, time, itself);
         }
     }
 
     /// <summary>When the Sun stands at a longitude of J2000, by which the peaks of showers are given.</summary>
-    public double SunAt(double longitude, double near) => Search.Zero(near, 360 / Year, time => Geocentre.Longitude(_sky.OfSun(time)) - longitude);
+    public double SunAt(double longitude, double near) => MomentSearch.Zero(near, 360 / Year, time => Geocentre.Longitude(_sky.OfSun(time)) - longitude);
 
     private IEnumerable<double> Crossings(Func<double, double> degrees)
     {
@@ -128,7 +129,7 @@ internal sealed class Almanac(double from, double to)
             var after = Math.IEEERemainder(degrees(time + Step), 360);
             // Not the jump on the other side of the circle.
             if (before < 0 != after < 0 && Math.Abs(after - before) < 90
-                && Search.Change(time, time + Step, time => Math.IEEERemainder(degrees(time), 360)) is var found && found < to)
+                && MomentSearch.Change(time, time + Step, time => Math.IEEERemainder(degrees(time), 360)) is var found && found < to)
                 yield return found;
             before = after;
         }

@@ -14,7 +14,7 @@ internal static class CalendarCatalogue
     private const double AlmostADay = 1 - (1 / 1440.0);
 
     [Step("calendar", Reads = ["tables/meteor-showers.tsv"], Writes = ["catalogs/calendar_events.sqlite"], EachYear = true,
-        Code = ["astronomy", "math/time", "sky/events/sights", "tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs",
+        Code = ["astronomy", "math/time", "sky/events/eclipses", "tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs",
             "tools/content/catalogue/Sheet.cs"])]
     private static void Make(StepFiles files)
     {

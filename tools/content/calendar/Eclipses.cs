@@ -27,7 +27,7 @@ internal static class Eclipses
 
     public static Eclipse? OfSun(Geocentre sky, double newMoon)
     {
-        var greatest = Search.Least(newMoon - SearchedDays, newMoon + SearchedDays, time => ShadowOn(sky, time).Gamma);
+        var greatest = MomentSearch.Least(newMoon - SearchedDays, newMoon + SearchedDays, time => ShadowOn(sky, time).Gamma);
         var (gamma, penumbra, umbra, slope) = ShadowOn(sky, greatest);
         if (gamma >= EarthInShadow + penumbra)
             return null;
@@ -41,12 +41,13 @@ internal static class Eclipses
             type = !isTotal ? CalendarEventType.AnnularSolarEclipse : umbra > 0 ? CalendarEventType.HybridSolarEclipse : CalendarEventType.TotalSolarEclipse;
         }
         double Gap(double time) => ShadowOn(sky, time) is var shadow ? shadow.Gamma - EarthInShadow - shadow.Penumbra : 0;
-        return new Eclipse(type, greatest, Search.Change(greatest - SearchedDays, greatest, Gap), Search.Change(greatest, greatest + SearchedDays, Gap));
+        return new Eclipse(type, greatest,
+            MomentSearch.Change(greatest - SearchedDays, greatest, Gap), MomentSearch.Change(greatest, greatest + SearchedDays, Gap));
     }
 
     public static Eclipse? OfMoon(Geocentre sky, double fullMoon)
     {
-        var greatest = Search.Least(fullMoon - SearchedDays, fullMoon + SearchedDays, time => MoonInShadow(sky, time).Apart);
+        var greatest = MomentSearch.Least(fullMoon - SearchedDays, fullMoon + SearchedDays, time => MoonInShadow(sky, time).Apart);
         var shadow = MoonInShadow(sky, greatest);
         if (shadow.Touched < LeastInHalfShadow * 2 * shadow.Moon)
             return null;
@@ -55,15 +56,16 @@ internal static class Eclipses
             : shadow.Bitten > 0 ? CalendarEventType.PartialLunarEclipse
             : CalendarEventType.PenumbralLunarEclipse;
         double Gap(double time) => -MoonInShadow(sky, time).Touched;
-        return new Eclipse(type, greatest, Search.Change(greatest - SearchedDays, greatest, Gap), Search.Change(greatest, greatest + SearchedDays, Gap));
+        return new Eclipse(type, greatest,
+            MomentSearch.Change(greatest - SearchedDays, greatest, Gap), MomentSearch.Change(greatest, greatest + SearchedDays, Gap));
     }
 
     /// <summary>In which part of an eclipse the core shadow touches the Moon, or covers all of it; null when it never does.</summary>
     public static (double Begin, double End)? InCoreShadow(Geocentre sky, double begin, double end, bool isWhole)
     {
         double Gap(double time) => MoonInShadow(sky, time) is var shadow ? -(isWhole ? shadow.Whole : shadow.Bitten) : 0;
-        var greatest = Search.Least(begin, end, Gap);
-        return Gap(greatest) >= 0 ? null : (Search.Change(begin, greatest, Gap), Search.Change(greatest, end, Gap));
+        var greatest = MomentSearch.Least(begin, end, Gap);
+        return Gap(greatest) >= 0 ? null : (MomentSearch.Change(begin, greatest, Gap), MomentSearch.Change(greatest, end, Gap));
     }
 
     /// <summary>

@@ -25,7 +25,7 @@ internal sealed class Meetings(double from, double to)
     {
         foreach (var planet in _bright)
         {
-            foreach (var time in Search.Valleys(from, to, 1, time => Apart(planet, BodyId.Moon, time)))
+            foreach (var time in MomentSearch.Valleys(from, to, 1, time => Apart(planet, BodyId.Moon, time)))
             {
                 if (time < from || time >= to || Apart(planet, BodyId.Moon, time) > Near || !IsSeen(planet, time) || !IsSeen(BodyId.Moon, time))
                     continue;
@@ -43,7 +43,7 @@ internal sealed class Meetings(double from, double to)
             for (var j = i + 1; j < _bright.Length; j++)
             {
                 var (a, b) = (_bright[i], _bright[j]);
-                foreach (var time in Search.Valleys(from, to, 2, time => Apart(a, b, time)))
+                foreach (var time in MomentSearch.Valleys(from, to, 2, time => Apart(a, b, time)))
                     if (time >= from && time < to && Apart(a, b, time) <= Near && IsSeen(a, time) && IsSeen(b, time))
                         yield return Make(Pass(a, b, time) ? CalendarEventType.Conjunction : CalendarEventType.CloseApproach, time, time, [Body(a), Body(b)]);
             }
@@ -90,7 +90,7 @@ internal sealed class Meetings(double from, double to)
             var (light, moon) = (_sky.Of(planet, time), _sky.OfMoon(time));
             return Vector3D.Cross(moon, (moon - light).normalized).magnitude - MoonRadius - EarthRadius;
         }
-        var middle = Search.Least(near - LongestDays, near + LongestDays, Gap);
-        return Gap(middle) >= 0 ? null : (Search.Change(middle - LongestDays, middle, Gap), Search.Change(middle, middle + LongestDays, Gap));
+        var middle = MomentSearch.Least(near - LongestDays, near + LongestDays, Gap);
+        return Gap(middle) >= 0 ? null : (MomentSearch.Change(middle - LongestDays, middle, Gap), MomentSearch.Change(middle, middle + LongestDays, Gap));
     }
 }

@@ -18,7 +18,7 @@ internal static class EventMaps
     private static readonly int[] _widths = [320, 640, Width];
 
     [Step("event-maps", Reads = ["catalogs/calendar_events.sqlite", StyleColors.File], Writes = [Folder], Packages = [MapTiles.Shapes],
-        Code = ["astronomy", "math/time", "tools/content/calendar", "sky/events/sights"])]
+        Code = ["astronomy", "math/time", "tools/content/calendar", "sky/events/eclipses"])]
     private static void Make(StepFiles files)
     {
         var colors = new StyleColors(files.Read(StyleColors.File));

@@ -21,7 +21,7 @@ internal static class MilkyWayPicture
         var (seen, steps) = (Map(new BrightnessContours(lines, [1]).At).Soft(0.9), Map(new BrightnessContours(lines, _steps).At));
         var (near, wide) = (steps.Soft(0.7), steps.Soft(2.6));
         var clouds = new BandMap((x, y) => (0.8f * near[x, y]) + (0.3f * wide[x, y]));
-        var dust = new DustMap(Map(new CountedStars(files.Package("@cesium/engine")).At));
+        var dust = new DustMap(Map(new StarDensity(files.Package("@cesium/engine")).At));
         var noise = new Noise(4);
         using var picture = new Texture(Width, Height, PixelFormat.Rgba8);
         var pixels = new byte[Width * Height * 4];

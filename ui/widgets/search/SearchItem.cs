@@ -4,6 +4,9 @@ namespace Ostrel;
 public partial class SearchItem
 {
     public virtual int Priority { get; set; }
+
+    /// <summary>Its name comes before the kind that is called the same: the Moon before the moons, but no small figure called "Comet".</summary>
+    public virtual bool IsWellKnown => false;
     public virtual string? name { get; set; }
 
     /// <summary>What a row shows.</summary>

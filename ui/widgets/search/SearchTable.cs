@@ -12,9 +12,6 @@ public sealed partial class SearchTable
     // Letters that are compared at once.
     private const int KeyLength = 4;
 
-    // From this rank on a name comes before the kind that is called the same: the Moon before the moons, but no small figure called "Comet".
-    private const int WellKnown = 700;
-
     // So many of an item's texts hardly any other has.
     private const int OwnTexts = 5;
 
@@ -142,7 +139,7 @@ public sealed partial class SearchTable
                 _keys.Add(Key(texts[i].text));
                 _roles.Add(Role.None);
             }
-            Learn(number, texts[i], item.Priority >= WellKnown);
+            Learn(number, texts[i], item.IsWellKnown);
             (_cells[start + i], _weights[start + i]) = (number, (byte)texts[i].orderedPriority);
         }
 

@@ -3,7 +3,7 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.Sky;
 
 /// <summary>Whether the sky outshines an object, by the same rule by which it is drawn.</summary>
-public static class SkyObjectDarknessExtensions
+public static class SkyObjectContrastExtensions
 {
     /// <summary>Degrees: what the eye, binoculars and a telescope show at once.</summary>
     public const double EyeField = 60, BinocularField = 7, TelescopeField = 0.5;
@@ -26,7 +26,7 @@ public static class SkyObjectDarknessExtensions
     /// <param name="navigator">Of the observer.</param>
     /// <param name="field">Degrees.</param>
     /// <param name="totality">How far the night of a total eclipse has come.</param>
-    public static float StandsOut(this SkyObject obj, SkyObject sun, double jd, INavigator navigator, double field = EyeField, float totality = 0)
+    public static float Contrast(this SkyObject obj, SkyObject sun, double jd, INavigator navigator, double field = EyeField, float totality = 0)
     {
         const float Always = 10;
         if (obj is PlanetSolarObject { id: BodyId.Moon } moon)

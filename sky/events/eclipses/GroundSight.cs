@@ -26,18 +26,12 @@ public static class GroundSight
             if (step >= to)
                 break;
         }
-        var (low, high) = (Math.Max(at - 1, from), Math.Min(at + 1, to));
-        while (high - low > 0.01)
-        {
-            var third = (high - low) / 3;
-            if (value(low + third) < value(high - third))
-                low += third;
-            else
-                high -= third;
-        }
-        at = (low + high) / 2;
+        at = Summit(Math.Max(at - 1, from), Math.Min(at + 1, to), value);
         return value(at) is var summit && summit > best ? (summit, at) : (best, at);
     }
+
+    /// <summary>Where between two steps a function is greatest that rises up to there, and falls from there on.</summary>
+    public static double Summit(double from, double to, Func<double, double> value) => MomentSearch.Greatest(from, to, value, 0.01);
 
     /// <summary>The parts of a span, in Julian dates, in which a function of time is above 0.</summary>
     public static List<DoubleRange> Hours(DoubleRange span, Func<double, double> value)
@@ -70,18 +64,6 @@ public static class GroundSight
     }
 
     /// <summary>Where between two steps a function changes from above 0 to below it.</summary>
-    public static double Edge(double inside, double outside, Func<double, double> value, double accuracy = 0.002)
-    {
-        if (value(outside) > 0)
-            return outside;
-        while (Math.Abs(outside - inside) > accuracy)
-        {
-            var between = (inside + outside) / 2;
-            if (value(between) > 0)
-                inside = between;
-            else
-                outside = between;
-        }
-        return inside;
-    }
+    public static double Edge(double inside, double outside, Func<double, double> value, double accuracy = 0.002) =>
+        MomentSearch.Edge(inside, outside, value, accuracy);
 }

@@ -1,9 +1,9 @@
 using System.Numerics;
 
-namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+namespace Ostrel;
 
 /// <summary>The words of a text that looks for a city, and how names of places account for them. Sets of words have one bit for each.</summary>
-internal sealed class CityWords
+public sealed class CityWords
 {
     /// <summary>More than any place is called by.</summary>
     public const int Most = 12;
@@ -221,7 +221,7 @@ internal sealed class CityWords
     /// <param name="IsWhole">It has no others.</param>
     /// <param name="IsFromStart">They are its first ones.</param>
     /// <param name="Rest">Letters that are joined to it.</param>
-    internal readonly record struct Match(int Words, bool IsWhole, bool IsFromStart, int Rest)
+    public readonly record struct Match(int Words, bool IsWhole, bool IsFromStart, int Rest)
     {
         public bool IsBetterThan(Match other) => (IsWhole, IsFromStart, BitOperations.PopCount((uint)Words), -Rest)
             .CompareTo((other.IsWhole, other.IsFromStart, BitOperations.PopCount((uint)other.Words), -other.Rest)) > 0;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostrel.Content;
 
 /// <summary>How crowded the 2.5 million stars of a catalogue stand in each direction: the fewer, the more dust lies before the others.</summary>
-internal sealed class CountedStars
+internal sealed class StarDensity
 {
     private const int Size = 1024;
 
@@ -13,7 +13,7 @@ internal sealed class CountedStars
     private readonly float[][] _faces;
 
     /// <param name="package">The folder of the package that has them, as six pictures round the observer.</param>
-    public CountedStars(string package) => _faces = [.. Enumerable.Range(0, 6).AsParallel().AsOrdered().Select(face =>
+    public StarDensity(string package) => _faces = [.. Enumerable.Range(0, 6).AsParallel().AsOrdered().Select(face =>
     {
         var name = $"tycho2t3_80_{"pm"[face % 2]}{"xyz"[face / 2]}.jpg";
         using var picture = Texture.Decode(File.ReadAllBytes(Path.Combine(package, "Source", "Assets", "Textures", "SkyBox", name)))

@@ -3,7 +3,7 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.Sky;
 
 /// <summary>When objects are worth looking for: the same for events, passes and tonight's list.</summary>
-public static class SkyObjectSightExtensions
+public static class SkyObjectHoursExtensions
 {
     private const double BrightAltitude = 5;
 
@@ -19,18 +19,18 @@ public static class SkyObjectSightExtensions
     /// <param name="sun">What makes the sky bright.</param>
     /// <param name="jd">Julian date.</param>
     /// <param name="navigator">Of the observer.</param>
-    public static double StandOut(this IReadOnlyList<SkyObject> objects, SkyObject sun, double jd, INavigator navigator)
+    public static double SeenNow(this IReadOnlyList<SkyObject> objects, SkyObject sun, double jd, INavigator navigator)
     {
         var least = sun.DepthBelowHorizon(jd, navigator);
         for (var i = 0; i < objects.Count && least > 0; i++)
             least = Math.Min(least, objects[i].GetCorrectedAltitude(jd, navigator));
         for (var i = 0; i < objects.Count && least > 0; i++)
-            least = Math.Min(least, objects[i].StandsOut(sun, jd, navigator));
+            least = Math.Min(least, objects[i].Contrast(sun, jd, navigator));
         return least;
     }
 
     /// <summary>Whether there is a moment at which all of them stand high enough. A thin Moon has to be as high as Venus.</summary>
-    public static bool GetHigh(this IReadOnlyList<SkyObject> objects, DoubleRange hours, INavigator navigator)
+    public static bool RiseHighEnough(this IReadOnlyList<SkyObject> objects, DoubleRange hours, INavigator navigator)
     {
         const double Thin = 60;
         var middle = hours.Low + (hours.Length / 2);
@@ -52,6 +52,6 @@ public static class SkyObjectSightExtensions
     public static IEnumerable<DoubleRange> SeenHours(this SkyObject obj, DoubleRange span, SkyObject sun, INavigator navigator)
     {
         SkyObject[] its = [obj];
-        return GroundSight.Hours(span, jd => its.StandOut(sun, jd, navigator)).Where(hours => its.GetHigh(hours, navigator));
+        return GroundSight.Hours(span, jd => its.SeenNow(sun, jd, navigator)).Where(hours => its.RiseHighEnough(hours, navigator));
     }
 }

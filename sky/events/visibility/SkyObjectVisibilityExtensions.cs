@@ -26,17 +26,17 @@ public static class SkyObjectVisibilityExtensions
         var totality = getSkyObject(CalendarEventObject.Moon) is { } moon && SunDiscs.Of(sun.GetPosition(jd, navigator) - navigator.Position(jd),
             moon.GetPosition(jd, navigator) - navigator.Position(jd)).IsTotal ? 1 : 0;
         if (obj.EyeOnlyVisible())
-            return (StandsOut(SkyObjectDarknessExtensions.EyeField), false, false);
+            return (StandsOut(SkyObjectContrastExtensions.EyeField), false, false);
         var magnitude = obj.GetMagnitude(sun, jd, navigator);
         var limits = ServiceInitializer.Instance<IMagnitudeSettings>();
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
         // Four of Jupiter's moons are bright enough, but nobody sees them beside it.
         var isBesidePlanet = obj is PlanetSolarObject { IsMoon: true, id: not BodyId.Moon };
-        return (magnitude < eye?.Value && !isBesidePlanet && StandsOut(SkyObjectDarknessExtensions.EyeField),
-            magnitude < limits?.BinocularMaxMagnitude.Value && StandsOut(SkyObjectDarknessExtensions.BinocularField),
-            !magnitude.IsTooFaint() && StandsOut(SkyObjectDarknessExtensions.TelescopeField));
+        return (magnitude < eye?.Value && !isBesidePlanet && StandsOut(SkyObjectContrastExtensions.EyeField),
+            magnitude < limits?.BinocularMaxMagnitude.Value && StandsOut(SkyObjectContrastExtensions.BinocularField),
+            !magnitude.IsTooFaint() && StandsOut(SkyObjectContrastExtensions.TelescopeField));
 
-        bool StandsOut(double field) => obj.StandsOut(sun, jd, navigator, field, totality) > 0;
+        bool StandsOut(double field) => obj.Contrast(sun, jd, navigator, field, totality) > 0;
     }
 
     /// <summary>Not so the ground under the observer's feet: it never rises, and has no brightness.</summary>
