@@ -27,8 +27,8 @@ internal static class Cities
             for (var i = 0; i < english.Count; i++)
             {
                 var city = english[i];
-                db.Execute("INSERT INTO Location VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 0, ?)",
-                    city.Id, city.Name, SearchKey.Of(city, cities[i].Name, translations.Select(language => language.Names[i]), ideographs), city.TimeZone, city.Country,
+                var names = SearchKey.Of(city, cities[i].Name, translations.Select(language => language.Names[i]), ideographs);
+                db.Execute("INSERT INTO Location VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 0, ?)", city.Id, city.Name, names, city.TimeZone, city.Country,
                     city.Latitude, city.Longitude, city.AltitudeMetres, city.Population, city.Region);
                 db.Execute($"INSERT INTO LocationTranslations VALUES (?{marks})", [city.Id, .. translations.Select(language => language.Names[i])]);
                 db.Execute($"INSERT INTO LocationTranslationsSortIds VALUES (?{marks})",

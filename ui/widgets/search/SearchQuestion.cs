@@ -12,7 +12,8 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, bool IsWhen
     /// and a kind only beside a name: there is no eclipse in March. What is unknown stays where nothing else is known for certain:
     /// the rest of "black hole" means no black Moon.</summary>
     public bool MayLeaveOut(SearchTerm term) => term.Date == null && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
-        && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other.IsKnown && !other.IsGuess) : (!term.IsName && Terms.Any(static other => other.IsName) && Terms.All(static other => other.Date == null)));
+        && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other.IsKnown && !other.IsGuess)
+            : !term.IsName && Terms.Any(static other => other.IsName) && Terms.All(static other => other.Date == null));
 
     /// <summary>How texts begin that have it as it was written.</summary>
     public string[] Words => [.. Terms.Select(static term => term.Written ?? term.Beginning)];

@@ -23,7 +23,8 @@ public readonly record struct WordStarts(ulong First, ulong Second)
     }
 
     /// <param name="isFirstOnly">The second letter may be another one in the name.</param>
-    public static WordStarts OfWord(string word, bool isFirstOnly) => new(1UL << (word[0] & Bits), isFirstOnly || word.Length == 1 ? 0 : Pair(word[0], word[1]));
+    public static WordStarts OfWord(string word, bool isFirstOnly) =>
+        new(1UL << (word[0] & Bits), isFirstOnly || word.Length == 1 ? 0 : Pair(word[0], word[1]));
 
     public WordStarts And(WordStarts other) => new(First | other.First, Second | other.Second);
     public bool Have(WordStarts word) => (First & word.First) == word.First && (Second & word.Second) == word.Second;
