@@ -44,14 +44,16 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
             .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 3 : term.IsName ? 1 : term.IsKnown ? 2 : 4)], isWhen, isFact);
     }
 
-    /// <summary>It is asked of one thing: "the Moon" and not all moons, and not of the place from which it is far.</summary>
+    /// <summary>It is asked of one thing: "the Moon" and not all moons, and not of the places from which it is far.</summary>
     private List<SearchTerm> OfFact(List<SearchTerm> terms)
     {
-        terms = terms.ConvertAll(term => !term.IsName && term.Date == null && phrases.Inflected(term.Beginning) is { IsName: true } named
-            ? new(term.Beginning, named.Texts) { IsName = true } : term);
-        return terms.Exists(term => term.IsName && !IsHere(term)) ? terms.FindAll(term => !IsHere(term)) : terms;
-
-        bool IsHere(SearchTerm term) => phrases.Language.HereWords.Contains(term.Beginning);
+        if (!terms.Exists(static term => term.IsName))
+            terms = terms.ConvertAll(term => term.Date == null && phrases.Inflected(term.Beginning) is { IsName: true } named
+                ? new(term.Beginning, named.Texts) { IsName = true } : term);
+        foreach (var here in phrases.Language.HereWords)
+            if (terms.FindAll(static term => term.IsName).Count > 1)
+                terms.RemoveAll(term => term.Beginning == here);
+        return terms;
     }
 
     /// <summary>A word that no text has may be a known one with a slip of the pen.</summary>

@@ -44,7 +44,12 @@ public sealed partial class SearchTable
         FindFirst(question.Terms[0], today, catalogue);
         var isGuess = question.Terms[0].IsGuess;
         foreach (var term in question.Terms.Skip(1))
-            isGuess |= FindNext(term, today, question.MayLeaveOut(term)) && term.IsGuess;
+            if (FindNext(term, today, question.MayLeaveOut(term)))
+                isGuess |= term.IsGuess;
+
+            // Where one word means nothing here, another unknown one is no beginning of a name: "dark side of the Moon".
+            else if (!term.IsKnown && question.Terms.Count(static other => !other.IsKnown) > 1)
+                return Find(question with { Terms = [.. question.Terms.Where(static other => other.IsKnown)] }, today, catalogue, isOver, result, foundedText);
 
         _ranks.Clear();
         foreach (ref readonly var hit in CollectionsMarshal.AsSpan(_hits))
