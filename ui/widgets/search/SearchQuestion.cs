@@ -15,6 +15,13 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, bool IsWhen
         && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other.IsKnown && !other.IsGuess)
             : !term.IsName && Terms.Any(static other => other.IsName) && Terms.All(static other => other.Date == null));
 
+    /// <summary>Null when there is at most one that may be left out.</summary>
+    public SearchQuestion? WithoutUnknown()
+    {
+        SearchTerm[] others = [.. Terms.Where(term => term.IsKnown || !MayLeaveOut(term))];
+        return others.Length < Terms.Count - 1 ? this with { Terms = others } : null;
+    }
+
     /// <summary>How texts begin that have it as it was written.</summary>
     public string[] Words => [.. Terms.Select(static term => term.Written ?? term.Beginning)];
 }

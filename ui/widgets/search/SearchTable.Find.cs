@@ -48,8 +48,8 @@ public sealed partial class SearchTable
                 isGuess |= term.IsGuess;
 
             // Where one word means nothing here, another unknown one is no beginning of a name: "dark side of the Moon".
-            else if (!term.IsKnown && question.Terms.Count(MayGoToo) > 1)
-                return Find(question with { Terms = [.. question.Terms.Where(other => !MayGoToo(other))] }, today, catalogue, isOver, result, foundedText);
+            else if (!term.IsKnown && question.WithoutUnknown() is { } known)
+                return Find(known, today, catalogue, isOver, result, foundedText);
 
         _ranks.Clear();
         foreach (ref readonly var hit in CollectionsMarshal.AsSpan(_hits))
@@ -74,8 +74,6 @@ public sealed partial class SearchTable
                 foundedText[row.Item] = row.Texts[hit.Text];
         }
         return isGuess;
-
-        bool MayGoToo(SearchTerm other) => !other.IsKnown && question.MayLeaveOut(other);
     }
 
     /// <summary>Marks every different text that begins with a word, and those that are just what was meant.</summary>
