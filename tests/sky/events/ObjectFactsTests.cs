@@ -74,6 +74,9 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal("Uncertain", Value(encke, "2034-12-03 20:20", "PLACE"));
         Assert.Matches(@"^\d+h \d\dm$", Value(encke, "2034-12-03 20:20", "RA"));
         Assert.Matches("^[−-]?\\d+°$", Value(encke, "2034-12-03 20:20", "ALT"));
+        Assert.Matches(@"^\d\.\d\d au$", Value(encke, "2026-12-25 20:20", "DISTANCE_FROM_EARTH"));
+        Assert.Matches(@"^\d\.\d au$", Value(encke, "2034-12-03 20:20", "DISTANCE_FROM_EARTH"));
+        Assert.Matches(@"^\d\.\d au$", Value(encke, "2034-12-03 20:20", "DISTANCE_FROM_SUN"));
     }
 
     /// <summary>No row, or a dash that makes none on the card, stands for what nobody has measured or seen.</summary>
