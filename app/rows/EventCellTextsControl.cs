@@ -20,8 +20,7 @@ public class EventCellTextsControl : RowTextsControl
     public EventTimeClickedHandler? TimeLongPressed { get; set; }
 
     /// <summary>What lasts for days is dated by days.</summary>
-    public bool IsDayOnly => _calendarEvent?.Type is CalendarEventType.HighestPoint
-        or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
+    public bool IsDayOnly => _calendarEvent?.Type.Kind().Told == EventTold.Days;
 
     public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, SkyParams nowParam, string? comment, string? objectsTextColorTag)
     {

@@ -16,7 +16,7 @@ public sealed class EventsCalendarCell : CalendarCell
     {
         foreach (var e in events)
         {
-            if (!IsKeyPhase(e.Type))
+            if (!e.Type.IsMoonPhase())
                 continue;
             AddIcon(e.Type);
             break;
@@ -40,8 +40,6 @@ public sealed class EventsCalendarCell : CalendarCell
         for (var i = 0; i < _shown.Count; i++)
             SetIcon(_shown[i], i, _shown.Count);
     }
-
-    private static bool IsKeyPhase(CalendarEventType type) => type is >= CalendarEventType.NewMoon and <= CalendarEventType.LastQuarterMoon;
 
     /// <summary>South of the equator the Moon is seen upside down, and a half of it is lit on the other side.</summary>
     private CalendarEventType AsSeenHere(CalendarEventType type) => SkyParams.Location is not { Latitude: < 0 } ? type : type switch

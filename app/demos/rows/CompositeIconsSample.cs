@@ -32,7 +32,8 @@ internal static class CompositeIconsSample
 
     /// <summary>What happens each day has no icon: it stands with its object.</summary>
     internal static readonly CalendarEventType[] _types =
-        [.. Enum.GetValues<CalendarEventType>().Where(type => type <= CalendarEventType.MeteorShowerPeak), CalendarEventType.FarthestApproach];
+        [.. Enum.GetValues<CalendarEventType>().Where(static type =>
+            type.Kind() is { Seen: not (EventSeen.Unsought or EventSeen.Pass) } or { Told: EventTold.Days })];
 
     [Scene("CompositeIcons", "Icons of all kinds of events")]
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("CompositeIcons", Fill);

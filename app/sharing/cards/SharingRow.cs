@@ -66,10 +66,8 @@ public sealed class SharingRow : Control
                 prefix = Localization.Localize("SHARING_LOCAL_TIME_PARTIAL", "share") + " ";
         }
 
-        var isDayOnly = isDayEnough
-            ? e.Type is >= CalendarEventType.Elongation and <= CalendarEventType.MeteorShowerPeak
-            : e.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower
-                or CalendarEventType.MeteorShowerPeak;
+        var told = e.Type.Kind().Told;
+        var isDayOnly = told == EventTold.Days || (isDayEnough && told == EventTold.MomentOrDay);
         if (!isDayKnown)
             return TimePhraseFactory.EventCardSharingPhrase(range, now, isDayOnly, prefix, isYearKnown: true) + mark;
 

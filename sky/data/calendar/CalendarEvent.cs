@@ -30,8 +30,7 @@ public sealed class CalendarEvent(string? id, CalendarEventType type, double sta
     public Dictionary<string, object?> AssociatedInfo { get; private init; } = [];
 
     /// <summary>Shown by its date; the others with their hours.</summary>
-    public bool IsAllDay => !(Type.IsEclipse() || Type is CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation
-        or CalendarEventType.Rise or CalendarEventType.Set or CalendarEventType.Culmination or CalendarEventType.AboveHorizon);
+    public bool IsAllDay => Type.Kind().Told != EventTold.Hours;
 
     public static bool operator ==(CalendarEvent? a, CalendarEvent? b) => a is null ? b is null : a.Equals(b);
     public static bool operator !=(CalendarEvent? a, CalendarEvent? b) => !(a == b);

@@ -44,7 +44,7 @@ public sealed class EventInfoProvider : IEventInfoProvider
     public SkyObject[] RelatedObjects => CurrentEvent.GetRelatedSkyObjects(_objects);
     public string[] RelatedObjectsTitle => Array.ConvertAll(RelatedObjects, its => SkyObjectsInfoProvider.GetTitle(its) ?? "");
 
-    public CalendarEvent[]? RelatedEvents => IsMeteors && CurrentEvent.GetRelatedMeteorEvent() is { } related ? [related] : null;
+    public CalendarEvent[]? RelatedEvents => CurrentEvent.Type.IsOfMeteors() && CurrentEvent.GetRelatedMeteorEvent() is { } related ? [related] : null;
 
     public string[]? RelatedEventsTitle => CurrentEvent.Type switch
     {
@@ -53,7 +53,7 @@ public sealed class EventInfoProvider : IEventInfoProvider
         _ => null,
     };
 
-    public bool IsDayOnly => IsMeteors || CurrentEvent.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced;
+    public bool IsDayOnly => CurrentEvent.Type.Kind().Told == EventTold.Days;
     public DoubleRange GlobalTime => new(CurrentEvent.StartDate, CurrentEvent.EndDate - CurrentEvent.StartDate);
     public DoubleRange TimeRange => IsDayOnly ? new(CurrentEvent.StartDate, Math.Max(CurrentEvent.EndDate - CurrentEvent.StartDate, 1)) : GlobalTime;
     public DoubleRange? LocalTime => Here.Hours;
@@ -61,11 +61,6 @@ public sealed class EventInfoProvider : IEventInfoProvider
     /// <summary>At the present place.</summary>
     public EventHere Here => EventsHere.Of(CurrentEvent, new(CurrentEvent.StartDate, _place.CurrentLocation, _place.TimeZone), _navigator);
     public bool IsLocalVisible => Here.IsSeen;
-
-    private bool IsMoonPhase => CurrentEvent.Type is CalendarEventType.NewMoon or CalendarEventType.FirstQuarterMoon or CalendarEventType.FullMoon
-        or CalendarEventType.LastQuarterMoon;
-
-    private bool IsMeteors => CurrentEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
 
     public (bool Eye, bool Binoculars, bool Telescope) Visibility(SkyParams param) => CurrentEvent.Visibility(_objects, param, _navigator);
     public InfoFigureData? Figures(SkyParams param, SkyObject? obj) =>
@@ -100,7 +95,7 @@ public sealed class EventInfoProvider : IEventInfoProvider
             data.UpdateObjectData(obj, _objects, _navigator, param, _settings);
 
         // The evening before a full Moon after midnight belongs to a day with another phase.
-        if (IsMoonPhase && Math.Abs(param.Jd - CurrentEvent.StartDate) < HalfNight && Array.IndexOf(data.Keys, "PHASE_NAME") is >= 0 and var row)
+        if (CurrentEvent.Type.IsMoonPhase() && Math.Abs(param.Jd - CurrentEvent.StartDate) < HalfNight && Array.IndexOf(data.Keys, "PHASE_NAME") is >= 0 and var row)
             data.Values[row] = DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(CurrentEvent.StartDate - HalfNight, CurrentEvent.StartDate + HalfNight));
         return data;
     }

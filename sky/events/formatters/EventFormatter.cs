@@ -56,19 +56,7 @@ public sealed class EventFormatter(ISkyObjectsInfoProvider infoProvider, EventFo
         _ => "",
     };
 
-    public string? TypeTag(CalendarEvent e) => e.Type switch
-    {
-        _ when e.Type.IsLunarEclipse() => "LunarEclipse",
-        _ when e.Type.IsSolarEclipse() => "SolarEclipse",
-        CalendarEventType.AboveHorizon => e.HasIss() ? "ISSAboveHorizon" : "AboveHorizon",
-        CalendarEventType.CloseApproach => nameof(CalendarEventType.Conjunction),
-        CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.MoonCloseToPlanet
-            or CalendarEventType.Occultation or CalendarEventType.Elongation
-            or CalendarEventType.Opposition or CalendarEventType.MoonAtApogee or CalendarEventType.MoonAtPerigee
-                or CalendarEventType.FullMoon or CalendarEventType.MeteorShowerPeak
-            or CalendarEventType.FarthestApproach => e.Type.ToString(),
-        _ => null,
-    };
+    public string? TypeTag(CalendarEvent e) => e.Type == CalendarEventType.AboveHorizon && e.HasIss() ? "ISSAboveHorizon" : e.Type.Kind().Story;
 
     public string? AboveHorizonVariant(CalendarEvent e, double sunSetJd, double sunRiseJd) => AboveHorizonLongVariant(e, sunSetJd, sunRiseJd);
 

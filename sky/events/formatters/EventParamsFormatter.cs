@@ -20,7 +20,7 @@ public sealed class EventParamsFormatter
     public string? Time(CalendarEvent e, AstronomyTimeZoneInfo timeZone)
     {
         double? jd = e.Type.IsEclipse() ? EventHere.StoredWith(e)?.Best
-            : e.Type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach ? e.StartDate
+            : e.Type.Kind().IsMeeting ? e.StartDate
             : e.Type == CalendarEventType.AboveHorizon && e.HasIss() ? (e.StartDate + e.EndDate) / 2 : null;
         return jd is { } at ? FormatTime(at, timeZone) : null;
     }

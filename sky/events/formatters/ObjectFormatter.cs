@@ -14,18 +14,10 @@ public sealed class ObjectFormatter(ISkyObjectsInfoProvider? infoProvider)
     {
         if (e?.Objects is not { Count: > 0 } objects)
             return null;
-        switch (e.Type)
-        {
-            case CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach
-                or CalendarEventType.Elongation or CalendarEventType.Opposition or CalendarEventType.MeteorShowerPeak:
-                return One(0);
-            case CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation:
-                return One(1);
-            case CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.AboveHorizon:
-                return [.. objects.Select(ObjectName).Where(static name => !string.IsNullOrEmpty(name)).Select(static name => name!)];
-            default:
-                return null;
-        }
+        var kind = e.Type.Kind();
+        if (kind.IsMeeting || e.Type == CalendarEventType.AboveHorizon)
+            return [.. objects.Select(ObjectName).Where(static name => !string.IsNullOrEmpty(name)).Select(static name => name!)];
+        return kind.Story == null ? null : kind.Names switch { NamedObjects.None => null, NamedObjects.ButMoon => One(1), _ => One(0) };
 
         List<string>? One(int index) => index < objects.Count && ObjectName(objects[index]) is { Length: > 0 } name ? [name] : null;
     }

@@ -14,15 +14,16 @@ public static class EventIconName
     /// <returns>The drawing's name, and the object that it leaves room for.</returns>
     public static (string Name, CalendarEventObject? Saved) Of(CalendarEventType type, IReadOnlyList<Participant> objects)
     {
-        var name = (type == CalendarEventType.FarthestApproach ? CalendarEventType.ClosestApproach : type).ToString();
-        return type switch
+        var drawing = type.Kind().Drawing;
+        var name = drawing.ToString();
+        return drawing switch
         {
             CalendarEventType.Conjunction => Conjunction(name, objects),
             CalendarEventType.MoonCloseToPlanet => MoonCloseToPlanet(name, objects),
-            CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach or CalendarEventType.CloseApproach or CalendarEventType.SolarConjunction
+            CalendarEventType.ClosestApproach or CalendarEventType.CloseApproach or CalendarEventType.SolarConjunction
                 or CalendarEventType.SuperiorSolarConjunction or CalendarEventType.InferiorSolarConjunction
                     or CalendarEventType.Elongation or CalendarEventType.Opposition
-                or CalendarEventType.Perihelion or CalendarEventType.Aphelion or CalendarEventType.DSOWellPlaced => Encounter(name, type, objects),
+                or CalendarEventType.Perihelion or CalendarEventType.Aphelion or CalendarEventType.DSOWellPlaced => Encounter(name, drawing, objects),
             _ => (name, null),
         };
     }
@@ -38,21 +39,22 @@ public static class EventIconName
             return (name, null);
         var others = objects.Where(it => it.Object != CalendarEventObject.Moon).ToList();
         return (name + string.Concat(moons.Select(it => it.MainTag)) + string.Concat(others.Select(Tag)), others.LastOrDefault().Object);
-
-        static string? Tag(Participant it) =>
-            it.Object.Type is SkyObjectType.Star or SkyObjectType.Constellation or SkyObjectType.DeepSpace ? it.Object.Type.ToString() : it.MainTag;
     }
 
     private static (string, CalendarEventObject?) MoonCloseToPlanet(string name, IReadOnlyList<Participant> objects)
     {
         var others = objects.Where(it => it.Object != CalendarEventObject.Moon).ToList();
         return objects.Count > 2 && others.Count > 1 ? (name + others[0].MainTag + others[1].Object.Type, others[1].Object)
-            : (name + string.Concat(others.Select(it => it.MainTag)), others.LastOrDefault().Object);
+            : (name + string.Concat(others.Select(Tag)), others.LastOrDefault().Object);
     }
+
+    /// <summary>All of these are drawn alike, each with its own picture.</summary>
+    private static string? Tag(Participant it) =>
+        it.Object.Type is SkyObjectType.Star or SkyObjectType.Constellation or SkyObjectType.DeepSpace ? it.Object.Type.ToString() : it.MainTag;
 
     private static (string, CalendarEventObject?) Encounter(string name, CalendarEventType type, IReadOnlyList<Participant> objects)
     {
-        var isApproach = type is CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach;
+        var isApproach = type == CalendarEventType.ClosestApproach;
         CalendarEventObject? saved = null;
         if (isApproach && objects.Count == 1)
             name += nameof(CalendarEventObject.Earth);

@@ -44,7 +44,7 @@ public sealed class IconInfoProvider : IIconInfoProvider
         savedObject = null;
         var its = calendarEvent.Objects ?? [];
         string name;
-        if (calendarEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
+        if (calendarEvent.Type.IsOfMeteors())
         {
             var shower = objects == null ? null : its[0].GetSkyObject(objects);
             if (shower == null && objects != null)

@@ -1,3 +1,5 @@
+using Ostrel.Sky.SkyCalculator;
+
 namespace Ostrel.Sky;
 
 /// <summary>Which icon of the interface stands for which kind.</summary>
@@ -26,60 +28,8 @@ internal static class TypeIcons
         ["UFO"] = "ufo",
     };
 
-    public static IReadOnlyDictionary<string, string> Events { get; } = new Dictionary<string, string>
-    {
-        ["TotalLunarEclipse"] = "eclipse",
-        ["PartialLunarEclipse"] = "eclipse",
-        ["PenumbralLunarEclipse"] = "eclipse",
-        ["TotalSolarEclipse"] = "eclipse",
-        ["PartialSolarEclipse"] = "eclipse",
-        ["AnnularSolarEclipse"] = "eclipse",
-        ["HybridSolarEclipse"] = "eclipse",
-        ["ClosestApproach"] = "close-approach",
-        ["FarthestApproach"] = "close-approach",
-        ["CloseApproach"] = "close-approach",
-        ["MoonCloseToPlanet"] = "close-approach",
-        ["Conjunction"] = "conjunction",
-        ["SolarConjunction"] = "conjunction",
-        ["SuperiorSolarConjunction"] = "conjunction",
-        ["InferiorSolarConjunction"] = "conjunction",
-        ["Occultation"] = "eclipse",
-        ["Transit"] = "eclipse",
-        ["Elongation"] = "elongation",
-        ["Opposition"] = "opposition",
-        ["GreatestBrightness"] = "brightness",
-        ["Dichotomy"] = "moon-first-quarter",
-        ["Perihelion"] = "orbit",
-        ["Aphelion"] = "orbit",
-        ["MoonAtApogee"] = "orbit",
-        ["MoonAtPerigee"] = "orbit",
-        ["OrbitInsertion"] = "orbit",
-        ["Supermoon"] = "moon-full",
-        ["Micromoon"] = "moon-full",
-        ["NewMoon"] = "moon-new",
-        ["FullMoon"] = "moon-full",
-        ["FirstQuarterMoon"] = "moon-first-quarter",
-        ["LastQuarterMoon"] = "moon-last-quarter",
-        ["HighestPoint"] = "culmination",
-        ["Culmination"] = "culmination",
-        ["Rise"] = "rise",
-        ["Set"] = "set",
-        ["AboveHorizon"] = "rise",
-        ["Equinox"] = "globe",
-        ["Solstice"] = "sun",
-        ["DSOWellPlaced"] = "galaxy",
-        ["MeteorShower"] = "meteor",
-        ["MeteorShowerPeak"] = "meteor",
-        ["Custom"] = "star",
-        ["Anniversary"] = "calendar",
-        ["Discovery"] = "telescope",
-        ["NewPhotoReleased"] = "photo",
-        ["SpacecraftFailure"] = "warning",
-        ["SpacecraftFlyby"] = "satellite",
-        ["SpacecraftLanding"] = "satellite",
-        ["SpacecraftLastContact"] = "satellite",
-        ["SpacecraftLaunch"] = "rocket",
-    };
+    public static IReadOnlyDictionary<string, string> Events { get; } =
+        EventKinds.All.ToDictionary(static kind => kind.Type.ToString(), static kind => kind.Icon);
 
     /// <summary>As they look from the northern half of the Earth.</summary>
     public static IReadOnlyDictionary<MoonPhase, string> MoonPhases { get; } = new Dictionary<MoonPhase, string>

@@ -46,18 +46,19 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         if (e == null)
             return null;
         var objects = e.Objects ?? [];
-        IEnumerable<CalendarEventObject> named = e.Type switch
+        var kind = e.Type.Kind();
+        IEnumerable<CalendarEventObject> named = kind.Names switch
         {
-            CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak or CalendarEventType.Perihelion => objects.Take(1),
-            CalendarEventType.MoonCloseToPlanet => objects.Where(static it => it != CalendarEventObject.Moon).Take(1),
-            CalendarEventType.Occultation => objects.Where(static it => it != CalendarEventObject.Moon),
-            CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.Elongation
-                or CalendarEventType.Opposition or CalendarEventType.FarthestApproach => objects,
+            NamedObjects.First => objects.Take(1),
+            NamedObjects.All => objects,
+
+            // Of two that stand beside the Moon the first is enough.
+            NamedObjects.ButMoon => objects.Where(static it => it != CalendarEventObject.Moon).Take(kind.IsBesideMoon ? 1 : objects.Count),
             _ => [],
         };
         var titles =
             string.Join(FormatUtils.ListSeparator, named.Select(it => FormatEventObjectTitle(e, it)).Where(static title => !string.IsNullOrEmpty(title)));
-        var name = Localization.Localize(ShortNameTag(e.Type), Events);
+        var name = Localization.Localize(kind.ShortName, Events);
         return titles.Length > 0 ? name + FormatUtils.Colon + titles : name;
     }
 
@@ -95,8 +96,8 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     {
         if (e == null)
             return null;
-        var postfix = AlertTag(e.Type) ?? (IsOnlyKnown(e.Type) ? "Default0" : AlertDefaultBodyPrefix());
-        if (e.Type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach && e.Objects?.Count > 2)
+        var postfix = e.Type.Kind().Alert ?? AlertDefaultBodyPrefix();
+        if (postfix == nameof(CalendarEventType.Conjunction) && e.Objects?.Count > 2)
             postfix += "3";
         if (e.Type == CalendarEventType.Solstice)
         {
@@ -115,7 +116,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         if (e == null)
             return null;
         var first = FormatEventObjectTitle(e,
-            e.Type is CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation ? GetNonMoon(e.Objects) : e.Objects?.FirstOrDefault());
+            e.Type.Kind().Names == NamedObjects.ButMoon ? GetNonMoon(e.Objects) : e.Objects?.FirstOrDefault());
         if (e.Type == CalendarEventType.Perihelion && string.IsNullOrEmpty(first))
             postfix = "Default0";
         var text = Localization.Localize("event_push_alert_" + postfix, Events);
@@ -147,9 +148,10 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     public double EventFireJd(CalendarEvent e, Func<double, double> calcNearestSunSetBeforeJd)
     {
         var start = Start(e);
-        if (e.Type.IsEclipse() || e.Type is >= CalendarEventType.Rise and <= CalendarEventType.AboveHorizon)
+        var seen = e.Type.Kind().Seen;
+        if (seen is EventSeen.LunarEclipse or EventSeen.SolarEclipse or EventSeen.Pass)
             return start - (ShortTimeDelay * SecondsToDays);
-        if (e.Type is CalendarEventType.Equinox or CalendarEventType.Solstice)
+        if (seen == EventSeen.ByDay)
             return StartOfUtcDay(e.StartDate) + (MorningFireTime * SecondsToDays);
 
         // In the evening, and at sunset where that is earlier; never after the event.
@@ -179,36 +181,4 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 
     private static double Start(CalendarEvent e) => EventHere.StoredWith(e)?.Hours?.Low ?? e.StartDate;
     private static double StartOfUtcDay(double jd) => TimeUtils.StartOfDay(jd, AstronomyTimeZoneInfo.Utc);
-
-    private static string ShortNameTag(CalendarEventType type) => type switch
-    {
-        CalendarEventType.TotalLunarEclipse => "LunarEclipse",
-        CalendarEventType.PartialSolarEclipse => "SolarEclipse",
-        CalendarEventType.AboveHorizon => "ISSAboveHorizon",
-        CalendarEventType.PartialLunarEclipse or CalendarEventType.PenumbralLunarEclipse
-            or CalendarEventType.TotalSolarEclipse or CalendarEventType.AnnularSolarEclipse
-            or CalendarEventType.HybridSolarEclipse => type.ToString(),
-        _ => AlertTag(type) != null ? type.ToString() : "Custom",
-    };
-
-    /// <summary>Nothing looks different in the sky then.</summary>
-    private static bool IsOnlyKnown(CalendarEventType type) => type is CalendarEventType.Aphelion or CalendarEventType.SolarConjunction
-        or CalendarEventType.SuperiorSolarConjunction or CalendarEventType.InferiorSolarConjunction;
-
-    private static string? AlertTag(CalendarEventType type) => type switch
-    {
-        _ when type.IsEclipse() => "DefaultTime",
-        CalendarEventType.NewMoon or CalendarEventType.FullMoon or CalendarEventType.FirstQuarterMoon or CalendarEventType.LastQuarterMoon => "Default0",
-        CalendarEventType.MoonAtApogee => "Apogee",
-        CalendarEventType.MoonAtPerigee => "Perigee",
-        CalendarEventType.AboveHorizon => "ISS",
-        CalendarEventType.CloseApproach => nameof(CalendarEventType.Conjunction),
-        CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.MoonCloseToPlanet
-            or CalendarEventType.Occultation or CalendarEventType.Elongation
-            or CalendarEventType.Opposition or CalendarEventType.Perihelion or CalendarEventType.Equinox
-                or CalendarEventType.Solstice or CalendarEventType.MeteorShower
-            or CalendarEventType.MeteorShowerPeak or CalendarEventType.FarthestApproach or CalendarEventType.Rise
-                or CalendarEventType.Set or CalendarEventType.Culmination => type.ToString(),
-        _ => null,
-    };
 }

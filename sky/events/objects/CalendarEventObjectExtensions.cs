@@ -23,19 +23,19 @@ public static class CalendarEventObjectExtensions
         string.Join(FormatUtils.ListSeparator, (calendarEvent.Objects ?? []).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
 
     /// <summary>The same event as the calendar dates it at the present place: the nights of showers aren't the same everywhere.</summary>
-    public static CalendarEvent DatedHere(this CalendarEvent e) => e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak
+    public static CalendarEvent DatedHere(this CalendarEvent e) => e.Type.IsOfMeteors()
         && ServiceInitializer.Instance<ICalendarDataProvider>()?.GetEvent(e.Id) is { } here ? here : e;
 
     /// <summary>The shower that a peak belongs to, or the other way round.</summary>
     public static CalendarEvent? GetRelatedMeteorEvent(this CalendarEvent calendarEvent) =>
         calendarEvent.Objects is [var first, ..] && ServiceInitializer.Instance<ICalendarDataProvider>() is { } calendar
             ? calendar.GetEvents(first, calendarEvent.StartDate, calendarEvent.EndDate - calendarEvent.StartDate, startDuringPeriod: false)
-                .Find(it => it.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak && it != calendarEvent)
+                .Find(it => it.Type.IsOfMeteors() && it != calendarEvent)
             : null;
 
     /// <summary>A shower, or its peak, whose meteors come from where the Sun is.</summary>
     public static bool IsOfMeteorsByDay(this CalendarEvent e, Func<CalendarEventObject, SkyObject?> getSkyObject) =>
-        e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak && e.Objects is [var radiant, ..]
+        e.Type.IsOfMeteors() && e.Objects is [var radiant, ..]
         && getSkyObject(radiant) is Meteor { IsByDay: true };
 
     public static bool IsRelatedSkyObject(this CalendarEventObject e) => e != CalendarEventObject.Earth;

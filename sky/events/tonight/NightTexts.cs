@@ -41,22 +41,10 @@ internal static class NightTexts
         };
     }
 
-    internal static string Picture(CalendarEvent e) => e.Type switch
+    internal static string Picture(CalendarEvent e) => e.Type.Kind().NightPicture ?? e.Objects switch
     {
-        CalendarEventType.NewMoon or CalendarEventType.FullMoon or CalendarEventType.Rise or CalendarEventType.Set or CalendarEventType.Culmination
-            or CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.Occultation or CalendarEventType.Opposition
-            or CalendarEventType.MoonCloseToPlanet => e.Type.ToString(),
-        CalendarEventType.CloseApproach => nameof(CalendarEventType.Conjunction),
-        CalendarEventType.Equinox or CalendarEventType.Solstice => "Earth",
-        CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak => "MeteorShower",
-        CalendarEventType.AboveHorizon => "ISS",
-        CalendarEventType.Perihelion => "Comet",
-        CalendarEventType.FirstQuarterMoon => "FirstQuarter",
-        CalendarEventType.LastQuarterMoon => "LastQuarter",
-        _ when e.Type.IsLunarEclipse() => "LunarEclipse",
-        _ when e.Type.IsSolarEclipse() => "SolarEclipse",
-        _ when e.Objects?.Exists(static it => it.Type == SkyObjectType.Comet) == true => "Comet",
-        _ when e.Objects?.Exists(static it => it.Type == SkyObjectType.Asteroid) == true => "Asteroid",
+        { } its when its.Exists(static it => it.Type == SkyObjectType.Comet) => "Comet",
+        { } its when its.Exists(static it => it.Type == SkyObjectType.Asteroid) => "Asteroid",
         _ => "Default",
     };
 

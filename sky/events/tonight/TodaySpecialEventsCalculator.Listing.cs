@@ -57,7 +57,7 @@ public sealed partial class TodaySpecialEventsCalculator
         var (here, its) = (EventsHere.Of(e, Calculator), e);
         if (here.IsSeen)
             its = here.Store();
-        var isTold = EventTypeToSkyTodayPriority.ContainsKey(its.Type) && (!its.Type.IsEclipse() || here.IsSeen);
+        var isTold = its.Type.Kind().Rank > 0 && (!its.Type.IsEclipse() || here.IsSeen);
         var message = isTold ? sentences.FormatLong(its, HasSupermoon([its]), TodayData.SunSetTime, TodayData.SunNextRiseTime) : null;
         var objects = string.Join(", ", (its.Objects ?? []).Select(static it => $"{it.Type} {it.Number}"));
         return $"startDate: {Date(its.StartDate)} Name: {its.Type}-{objects} Id: {its.Id ?? "[Local]"} \n"

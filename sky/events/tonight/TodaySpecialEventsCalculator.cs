@@ -6,40 +6,6 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
 {
     private const double SecondJd = TodayData.SecondJd;
 
-    private static readonly Dictionary<CalendarEventType, int> EventTypeToSkyTodayPriority = new()
-    {
-        [CalendarEventType.PartialLunarEclipse] = 5,
-        [CalendarEventType.PenumbralLunarEclipse] = 5,
-        [CalendarEventType.TotalLunarEclipse] = 5,
-        [CalendarEventType.AnnularSolarEclipse] = 5,
-        [CalendarEventType.HybridSolarEclipse] = 5,
-        [CalendarEventType.PartialSolarEclipse] = 5,
-        [CalendarEventType.TotalSolarEclipse] = 5,
-        [CalendarEventType.MeteorShowerPeak] = 4,
-        [CalendarEventType.Occultation] = 4,
-        [CalendarEventType.Conjunction] = 4,
-        [CalendarEventType.CloseApproach] = 4,
-        [CalendarEventType.ClosestApproach] = 4,
-        [CalendarEventType.FarthestApproach] = 4,
-        [CalendarEventType.Opposition] = 3,
-        [CalendarEventType.Elongation] = 3,
-        [CalendarEventType.MoonCloseToPlanet] = 3,
-        [CalendarEventType.FullMoon] = 2,
-        // Shown beside a full Moon only: together they are a supermoon.
-        [CalendarEventType.MoonAtPerigee] = 2,
-        [CalendarEventType.AboveHorizon] = 1,
-    };
-
-    private static readonly HashSet<CalendarEventType> AutoNotificationEventTypes =
-    [
-        CalendarEventType.PartialLunarEclipse, CalendarEventType.PenumbralLunarEclipse, CalendarEventType.TotalLunarEclipse,
-        CalendarEventType.AnnularSolarEclipse, CalendarEventType.HybridSolarEclipse, CalendarEventType.PartialSolarEclipse,
-        CalendarEventType.TotalSolarEclipse, CalendarEventType.Conjunction, CalendarEventType.Occultation, CalendarEventType.Elongation,
-        CalendarEventType.CloseApproach, CalendarEventType.MoonCloseToPlanet, CalendarEventType.Opposition, CalendarEventType.FullMoon,
-        CalendarEventType.MeteorShowerPeak,
-        CalendarEventType.AboveHorizon, CalendarEventType.Rise, CalendarEventType.Set, CalendarEventType.Culmination,
-    ];
-
     private static readonly CalendarEventObject[] VisibleToNakedEyeMainObjects =
     [
         CalendarEventObject.Sun, CalendarEventObject.Moon, CalendarEventObject.Mercury, CalendarEventObject.Venus,
@@ -112,7 +78,7 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
             return null;
         var events = new List<CalendarEvent>();
         if (includeCalendarEvents)
-            events.AddRange((TodayData.CalendarEvents ?? []).Where(static it => AutoNotificationEventTypes.Contains(it.Type)));
+            events.AddRange((TodayData.CalendarEvents ?? []).Where(static it => it.Type.Kind().IsReminded));
         if (includeIssEvents)
             events.AddRange(TodayData.PassesOfIss(IssDays) ?? []);
         return events;
@@ -126,7 +92,7 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
         var chosen = new List<(CalendarEvent Event, double Start)>();
         foreach (var e in events)
         {
-            if (!EventTypeToSkyTodayPriority.ContainsKey(e.Type) || (wanted?.SkyObjectTypes == null && !CheckVisibleToNakedEyeMainObjects(e))
+            if (e.Type.Kind().Rank == 0 || (wanted?.SkyObjectTypes == null && !CheckVisibleToNakedEyeMainObjects(e))
                 || !CheckSkyObjectTypes(e, wanted?.SkyObjectTypes) || EventHere.StoredWith(e) is not { Hours: { } hours } here
                 || ShownSpan(e, hours, period) is not { } span)
                 continue;
@@ -139,15 +105,13 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
         }
 
         // Two events of one body are both seen from its rise on, which each finds to a fraction of a second.
-        return [.. chosen.OrderByDescending(static it => EventTypeToSkyTodayPriority[it.Event.Type])
+        return [.. chosen.OrderByDescending(static it => it.Event.Type.Kind().Rank)
             .ThenByDescending(static it => Math.Round(it.Start / SecondJd)).ThenByDescending(static it => it.Event.StartDate).Select(static it => it.Event)];
     }
 
     /// <summary>False for meetings with a planet that needs a telescope.</summary>
     public static bool CheckVisibleToNakedEyeMainObjects(CalendarEvent? e) => e != null
-        && (e.Type is not (CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.Occultation
-            or CalendarEventType.Elongation or CalendarEventType.Opposition)
-        || (e.Objects ?? []).TrueForAll(static it => it.Type != SkyObjectType.Planet || VisibleToNakedEyeMainObjects.Contains(it)));
+        && (!e.Type.Kind().IsForEye || (e.Objects ?? []).TrueForAll(static it => it.Type != SkyObjectType.Planet || VisibleToNakedEyeMainObjects.Contains(it)));
 
     /// <summary>One object of the kinds is enough. The Moon counts only alone: it visits everybody.</summary>
     public static bool CheckSkyObjectTypes(CalendarEvent? e, IReadOnlySet<SkyObjectType>? types) => e != null
@@ -158,7 +122,7 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
 
     /// <summary>Showers have no magnitude, and are never too faint.</summary>
     public static bool CheckMagnitude(CalendarEvent e, float? maxMagnitude, Func<CalendarEvent, double>? calcEventMagnitude) =>
-        maxMagnitude is not { } limit || calcEventMagnitude == null || e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak
+        maxMagnitude is not { } limit || calcEventMagnitude == null || e.Type.IsOfMeteors()
         || !(calcEventMagnitude(e) > limit);
 
     /// <summary>The longest stay of the event's first object in the wanted part of the sky.</summary>
@@ -186,13 +150,13 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
     /// <summary>The part of an event's hours that belongs to this day or night.</summary>
     private DoubleRange? ShownSpan(CalendarEvent e, DoubleRange hours, (DoubleRange? Day, DoubleRange? Night) period)
     {
-        DoubleRange? interest = e.Type switch
+        DoubleRange? interest = e.Type.Kind().Seen switch
         {
-            _ when e.Type.IsSolarEclipse() => period.Day,
-            _ when e.Type.IsLunarEclipse() => period is { Day: { } day, Night: { } night }
+            EventSeen.SolarEclipse => period.Day,
+            EventSeen.LunarEclipse => period is { Day: { } day, Night: { } night }
                 ? DoubleRange.CreateFromBounds(Math.Min(day.Low, night.Low), Math.Max(day.High, night.High))
                 : period.Day ?? period.Night,
-            CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach => new(TodayData.LocalNightJd, 1),
+            EventSeen.AllDay => new(TodayData.LocalNightJd, 1),
             _ => period.Night,
         };
         if (interest is not { } wanted || !wanted.Intersect(hours, out var common) || (hours.Length >= SecondJd && common.Length < SecondJd))

@@ -69,6 +69,5 @@ public static class CalendarEventVisibilityExtensions
 
     /// <summary>False for what lasts all day, and for craft.</summary>
     private static bool HasItsHours(CalendarEventType type) =>
-        type is <= CalendarEventType.HybridSolarEclipse or (>= CalendarEventType.Conjunction and <= CalendarEventType.Micromoon)
-            or (>= CalendarEventType.NewMoon and <= CalendarEventType.MeteorShowerPeak);
+        type.Kind().Seen is not (EventSeen.AllDay or EventSeen.Unsought or EventSeen.Pass);
 }

@@ -21,31 +21,35 @@ public sealed partial class EventSight(Calculator here)
 
     private EventHere Find(CalendarEvent e)
     {
-        switch (e.Type)
+        var seen = e.Type.Kind().Seen;
+        switch (seen)
         {
-            case >= CalendarEventType.Rise:
+            case EventSeen.Pass:
                 return new(e, DoubleRange.CreateFromBounds(e.StartDate, e.EndDate));
-            case CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach:
+            case EventSeen.AllDay:
                 return new(e, DoubleRange.CreateFromBounds(StartOfDay(e.StartDate), StartOfNextDay(e.StartDate)));
-            case CalendarEventType.Occultation:
+            case EventSeen.Occultation:
                 return Occultation(e);
-            case var type when type.IsSolarEclipse():
+            case EventSeen.SolarEclipse:
                 return SolarEclipse(e);
-            case var type when type.IsLunarEclipse():
+            case EventSeen.LunarEclipse:
                 return LunarEclipse(e);
+            case EventSeen.Never or EventSeen.Unsought:
+                return new(e, null);
         }
 
-        // The ground we stand on is no sight. What no catalogue has, and what nobody can place, can't be sought.
-        var objects = (e.Objects ?? []).FindAll(static one => one != CalendarEventObject.Earth).ConvertAll(here.GetSkyObject);
+        // The ground we stand on is no sight, and by night the Sun is none. What no catalogue has, and what nobody can place, can't be sought.
+        var objects = (e.Objects ?? []).FindAll(one => one != CalendarEventObject.Earth && (one != CalendarEventObject.Sun || seen == EventSeen.ByDay))
+            .ConvertAll(here.GetSkyObject);
         if (objects.Count == 0 || objects.Exists(one => one?.PlaceKnown(e.StartDate) != Known.Well) || SeenNow(e, objects!) is not { } seenNow)
             return new(e, null);
-        switch (e.Type)
+        switch (seen)
         {
-            case CalendarEventType.MeteorShower:
+            case EventSeen.ForSeason:
                 return new(e, Season(e, seenNow, objects!));
-            case CalendarEventType.Equinox or CalendarEventType.Solstice:
+            case EventSeen.ByDay:
                 return new(e, Nearest(e.StartDate, seenNow, objects!));
-            case CalendarEventType.Perihelion or CalendarEventType.Aphelion:
+            case EventSeen.InItsNight:
                 return new(e, Nearest(StartOfNextDay(e.StartDate), seenNow, objects!));
         }
 
@@ -58,15 +62,10 @@ public sealed partial class EventSight(Calculator here)
     private Func<double, double>? SeenNow(CalendarEvent e, List<SkyObject> objects)
     {
         var (navigator, sun) = (here.Navigator!, _sun!);
-        switch (e.Type)
-        {
-            case CalendarEventType.NewMoon or CalendarEventType.HighestPoint or (>= CalendarEventType.Custom and <= CalendarEventType.SpacecraftLaunch):
-            case CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak when objects[0] is Meteor { IsByDay: true }:
-                return null;
-            case CalendarEventType.Equinox or CalendarEventType.Solstice:
-                return jd => sun.GetCorrectedAltitude(jd, navigator);
-        }
-
+        if (e.Type.IsOfMeteors() && objects[0] is Meteor { IsByDay: true })
+            return null;
+        if (e.Type.Kind().Seen == EventSeen.ByDay)
+            return jd => sun.GetCorrectedAltitude(jd, navigator);
         return !e.IsBesideMoon() || objects is not [var first, var second, ..] ? jd => objects.SeenNow(sun, jd, navigator)
             : jd => objects.SeenNow(sun, jd, navigator) is > 0 and var now ? Math.Min(now, Beside - Apart(first, second, jd, navigator)) : -1;
     }
@@ -123,7 +122,7 @@ public sealed partial class EventSight(Calculator here)
     {
         if (e.Type.IsEclipse())
             return (true, true, true);
-        if (e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
+        if (e.Type.IsOfMeteors())
             return (true, false, false);
         var middle = new SkyParams(hours.Low + (hours.Length / 2), here.Location, here.TimeZoneInfo);
         return e.DimmestObject(here.GetSkyObject, middle, here.Navigator!).Object?.Visibility(here.GetSkyObject, middle, here.Navigator!) ?? default;

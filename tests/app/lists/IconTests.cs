@@ -132,6 +132,25 @@ public sealed class IconTests : IDisposable
         string? Path(CalendarEventType type, params CalendarEventObject[] its) => provider.PathToSVG(new CalendarEvent(type, 0, 0, [.. its]), objects, out _);
     }
 
+    /// <summary>Whoever adds a kind hears here what it lacks.</summary>
+    [Fact]
+    public void Every_kind_of_event_has_its_row_and_its_pictures()
+    {
+        var (objects, provider) = (Registry(), new IconInfoProvider());
+        Assert.Equal(Enum.GetValues<CalendarEventType>(), EventKinds.All.Select(static kind => kind.Type).Order());
+        var icons = File.ReadLines(Folders.Locate("interface/atlas.tsv")!).Select(static line => line.Split('\t')[0]).ToHashSet();
+        Assert.DoesNotContain(EventKinds.All, kind => !icons.Contains(kind.Icon));
+        Assert.Empty(EventKinds.All.Where(kind => kind.Type < CalendarEventType.Rise && !IsDrawn(kind.Type)).Select(static kind => kind.Type));
+
+        bool IsDrawn(CalendarEventType type)
+        {
+            var one = type.IsOfMeteors() ? objects.SkyObjects(SkyObjectType.MeteorShower).First().ToCalendarEventObject()!
+                : type == CalendarEventType.DSOWellPlaced ? new(SkyObjectType.DeepSpace, 31) : CalendarEventObject.Mars;
+            return provider.GetIconInfo(new(type, 0, 0, [one]), objects) is { NumberOfImages: > 0 } icon
+                && icon.Images!.TrueForAll(static part => part.Href == CompositeIcon.REPLACEABLE_PATH || Folders.Locate("Search/" + part.Href) != null);
+        }
+    }
+
     [Theory]
     [InlineData("Icons/CutShort")]
     [InlineData("Icons/OutsideEntity")]

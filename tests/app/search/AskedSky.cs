@@ -19,7 +19,7 @@ internal sealed class AskedSky(NxProSearchProvider provider)
         ["LunarEclipse"] = static type => type.IsLunarEclipse(),
         ["FirstQuarter"] = static type => type == CalendarEventType.FirstQuarterMoon,
         ["LastQuarter"] = static type => type == CalendarEventType.LastQuarterMoon,
-        ["MoonPhase"] = static type => type is >= CalendarEventType.NewMoon and <= CalendarEventType.LastQuarterMoon,
+        ["MoonPhase"] = static type => type.IsMoonPhase(),
         ["Season"] = static type => type is CalendarEventType.Equinox or CalendarEventType.Solstice,
         ["Conjunction"] = static type => type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.MoonCloseToPlanet,
         ["MeteorPeak"] = static type => type == CalendarEventType.MeteorShowerPeak,

@@ -315,7 +315,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
             Lunar => type.IsLunarEclipse(),
             Shower => type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak,
             Meeting => type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach or CalendarEventType.MoonCloseToPlanet,
-            Phase => type is >= CalendarEventType.NewMoon and <= CalendarEventType.LastQuarterMoon,
+            Phase => type.IsMoonPhase(),
             Season => type is CalendarEventType.Equinox or CalendarEventType.Solstice,
             _ => false,
         };

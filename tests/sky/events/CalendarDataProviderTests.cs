@@ -119,7 +119,7 @@ public sealed class CalendarDataProviderTests : IDisposable
             changed[key] = value;
             return CalendarEvent.FromDictionary(changed);
         }
-        Assert.Null(With("type", 47L));
+        Assert.Null(With("type", 1000L));
         Assert.Null(With("type", 3.0));
         Assert.Null(With("id", 1L));
         Assert.Equal(0, With("endDate", "never")!.EndDate);

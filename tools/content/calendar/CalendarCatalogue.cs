@@ -15,7 +15,7 @@ internal static class CalendarCatalogue
 
     [Step("calendar", Reads = ["tables/meteor-showers.tsv"], Writes = ["catalogs/calendar_events.sqlite"], EachYear = true,
         Code = ["astronomy", "math/time", "sky/events/eclipses", "tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs",
-            "tools/content/catalogue/Sheet.cs"])]
+            "tools/content/catalogue/Sheet.cs", "sky/data/calendar/EventKinds.cs"])]
     private static void Make(StepFiles files)
     {
         var events = Events(First, Places.Today.Year + YearsAfter + 1, files.Read("tables/meteor-showers.tsv"))
@@ -44,7 +44,7 @@ internal static class CalendarCatalogue
     public static CalendarEvent Event(CalendarEventType type, double begin, double end, List<CalendarEventObject> objects)
     {
         var date = new AstroDate((begin + end) / 2, AstronomyTimeZoneInfo.Utc);
-        var about = type is CalendarEventType.Conjunction or CalendarEventType.CloseApproach
+        var about = type.Kind().IsMeeting
             ? string.Join('-', objects.Select(static one => one.Number))
             : objects[^1].Number.ToString(CultureInfo.InvariantCulture);
         return new CalendarEvent(string.Create(CultureInfo.InvariantCulture, $"{type}-{about}-{date.year:0000}-{date.month:00}-{date.day:00}"),

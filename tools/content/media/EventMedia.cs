@@ -45,6 +45,6 @@ internal static class EventMedia
 
     /// <summary>The planets that meet, the nearer one to the Sun first.</summary>
     public static (string, string)? PairOf(CalendarEvent e) =>
-        e is { Type: CalendarEventType.Conjunction or CalendarEventType.CloseApproach, Objects: [var one, var other] }
+        e.Objects is [{ Type: SkyObjectType.Planet } one, { Type: SkyObjectType.Planet } other]
             && ObjectPictures.PlanetName(one.Number) is { } first && ObjectPictures.PlanetName(other.Number) is { } second ? (first, second) : null;
 }

@@ -24,7 +24,7 @@ internal static partial class MediaCatalogue
 
     [Step("media", Reads = [MediaPicture.Folder, EventMaps.Folder, Objects, Events], Writes = ["catalogs/media.sqlite"],
         Code = ["tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs", "sky/events/icons/SkyObjectIconLoader.cs",
-            "tools/content/catalogue/ShippedPicture.cs", "services/network/ShippedFiles.cs"])]
+            "tools/content/catalogue/ShippedPicture.cs", "services/network/ShippedFiles.cs", "sky/data/calendar/EventKinds.cs"])]
     private static void Make(StepFiles files)
     {
         using var db = Database.Create(files.Write("catalogs/media.sqlite"), Schema.Media);
@@ -46,9 +46,10 @@ internal static partial class MediaCatalogue
             var phases = new MoonPhases(events);
             foreach (var e in events)
             {
-                if (PictureOf(e, phases, shown) is { } picture && pictures.Contains(picture))
+                var ofKind = "event-" + e.Type;
+                if ((pictures.Contains(ofKind) ? ofKind : PictureOf(e, phases, shown)) is { } picture && pictures.Contains(picture))
                     db.Execute("INSERT INTO event_media VALUES (?, ?, ?)", e.Id, (int)CalendarEventMediaType.InfoCard, picture);
-                if (Schemes.Of(e.Type) is { } scheme && pictures.Contains(scheme))
+                if (Schemes.Of(e.Type) is var scheme && pictures.Contains(scheme))
                     db.Execute("INSERT INTO event_media VALUES (?, ?, ?)", e.Id, (int)CalendarEventMediaType.Scheme, scheme);
             }
         });
@@ -102,10 +103,9 @@ internal static partial class MediaCatalogue
         List<Row> Rows(string table, string kind = "NULL") => db.Query<Row>($"SELECT id AS Id, name AS Name, l10nTag AS Tag, {kind} AS Kind FROM {table}");
     }
 
+    /// <summary>Of what takes part.</summary>
     private static string? PictureOf(CalendarEvent e, MoonPhases phases, Dictionary<(SkyObjectType, int), string> objects) => e.Type switch
     {
-        _ when e.Type.IsEclipse() => "event-" + e.Type,
-        CalendarEventType.Equinox or CalendarEventType.Solstice => "event-" + e.Type,
         CalendarEventType.Perihelion or CalendarEventType.Aphelion when e.Objects is [var body] && body == CalendarEventObject.Earth => "Planets-Earth",
         _ when e.Objects?.Contains(CalendarEventObject.Moon) == true => $"phase-{phases.At((e.StartDate + e.EndDate) / 2)}",
         _ when EventMedia.PairOf(e) is var (one, other) => $"pair-{one}-{other}",

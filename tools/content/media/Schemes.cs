@@ -11,19 +11,8 @@ internal static class Schemes
     private static readonly SKColor _body = new(238, 242, 252), _way = new(168, 177, 199, 150),
         _shade = new(34, 55, 95, 170);
 
-    /// <summary>Null where a drawing tells nothing.</summary>
-    public static string? Of(CalendarEventType type) => type switch
-    {
-        CalendarEventType.Equinox or CalendarEventType.Solstice => "scheme-Seasons",
-        CalendarEventType.SolarConjunction => "scheme-SuperiorSolarConjunction",
-        CalendarEventType.CloseApproach => "scheme-Conjunction",
-        _ when type.IsSolarEclipse() => "scheme-SolarEclipse",
-        CalendarEventType.PenumbralLunarEclipse => "scheme-PenumbralLunarEclipse",
-        _ when type.IsLunarEclipse() => "scheme-LunarEclipse",
-        CalendarEventType.Opposition or CalendarEventType.Elongation or CalendarEventType.SuperiorSolarConjunction
-            or CalendarEventType.InferiorSolarConjunction or CalendarEventType.Conjunction => "scheme-" + type,
-        _ => null,
-    };
+    /// <summary>There is none where a drawing tells nothing.</summary>
+    public static string Of(CalendarEventType type) => "scheme-" + type.Kind().Scheme;
 
     [Step("media-schemes", Writes = [MediaPicture.Folder])]
     private static void Make(StepFiles files)

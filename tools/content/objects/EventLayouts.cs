@@ -30,8 +30,8 @@ internal static class EventLayouts
     public static Dictionary<string, Part[]> All()
     {
         var layouts = new Dictionary<string, Part[]>();
-        foreach (var type in Enum.GetValues<CalendarEventType>())
-            Add(type, [], Plain(type));
+        foreach (var kind in EventKinds.All)
+            Add(kind.Drawing, [], Plain(kind.Drawing));
         for (var level = 1; level <= 6; level++)
             foreach (var postfix in (ReadOnlySpan<string>)["", "_peak"])
                 layouts[$"MeteorShowerC{level}{postfix}"] = [new($"Events/MeteorShowerC{level}{postfix}.png", 0, 0, 100)];
@@ -40,10 +40,12 @@ internal static class EventLayouts
             (Planet("Moon", CalendarEventObject.Moon), Planet("Earth", CalendarEventObject.Earth), Planet("Sun", CalendarEventObject.Sun));
         Body[] bodies = [.. _planets.Select((name, index) => Planet(name, new(SkyObjectType.Planet, 100 + index))),
             .. _kinds.Select(kind => new Body(new(kind, 1), ""))];
+        // Before those with a third body, which may be called the same.
         foreach (var body in bodies)
-        {
             foreach (var type in (ReadOnlySpan<CalendarEventType>)[CalendarEventType.Conjunction, CalendarEventType.MoonCloseToPlanet])
                 Add(type, [moon, body], Pair(IconInfoProvider.MoonOfTheDay, body.Picture));
+        foreach (var body in bodies)
+        {
             Add(CalendarEventType.ClosestApproach, [body], Pair(body.Picture, Earth));
             Add(CalendarEventType.ClosestApproach, [earth, body], Pair(body.Picture, Earth));
             Add(CalendarEventType.SolarConjunction, [body], [new(body.Picture, 62, 8, 36), new(Sun, 0, 16, 84)]);

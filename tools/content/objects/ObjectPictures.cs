@@ -41,7 +41,7 @@ internal static class ObjectPictures
         ("Dwarves/Haumea", new(0.96f, 0.62f, 0.54f), new(0.90f, 0.91f, 0.94f), 0.02f),
     ];
 
-    // Signs for what has no look of its own.
+    // Signs for kinds of events that have no look of their own, and their icons in the set.
     private static readonly (string Name, string Icon)[] _signs =
     [
         ("Custom", "star"), ("Anniversary", "calendar-event"), ("Discovery", "telescope"), ("NewPhotoReleased", "photo"), ("OrbitInsertion", "planet"),
@@ -89,7 +89,7 @@ internal static class ObjectPictures
 
     [Step("event-icons", Reads = [Planets, Moons], Writes = ["Search/Events", "Icons"], Packages = [Icons],
         Code = ["tools/content/pictures/Noise.cs", "tools/content/interface/Drawing.cs",
-            "sky/events/icons/EventIconName.cs", "sky/events/icons/IconInfoProvider.cs", "sky/data/calendar/CalendarEventType.cs"])]
+            "sky/events/icons/EventIconName.cs", "sky/events/icons/IconInfoProvider.cs", "sky/data/calendar/EventKinds.cs"])]
     private static void Events(StepFiles files)
     {
         var moon = new GlobeMap(files.Read($"{Moons}/Moon{Level}"));
