@@ -13,13 +13,17 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
 {
     private readonly RunningProgram _program;
     private readonly Stage _stage;
+    private readonly MainScreenControlsRoot _main;
 
-    public SkyMovedMeanwhileTests(RunningProgram program) => (_program, _stage) = (program, program.Begin(new(2027, 1, 10, 20, 0, 0, DateTimeKind.Utc)));
+    public SkyMovedMeanwhileTests(RunningProgram program)
+    {
+        (_program, _stage) = (program, program.Begin(new(2027, 1, 10, 20, 0, 0, DateTimeKind.Utc), draw: true));
+        _main = SceneObject.FindAny<MainScreenControlsRoot>()!;
+    }
 
     private static ISkyCore Sky => ServiceInitializer.Require<ISkyCore>();
     private static NavigationManager Navigation => ServiceInitializer.Require<NavigationManager>();
     private static ISelector Selector => ServiceInitializer.Require<ISelector>();
-    private static MainScreenControlsRoot Main => SceneObject.FindAny<MainScreenControlsRoot>()!;
     private static SkyObject Moon => ServiceInitializer.Require<IObjects>().Moon!;
 
     public void Dispose() => _program.End();
@@ -33,9 +37,9 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
         Open(new ObjectInfoCardState(Moon, (tomorrow, false), NavigationSource.Item));
         GoToSkyAndBack(() => { });
         Assert.Equal(tomorrow.Jd, ((IViewState)Navigation.OpenedStack[^1]).CurrentJd);
-        GoToSkyAndBack(() => Click(Main.TimeMachine.upReset));
+        GoToSkyAndBack(() => Click(_main.TimeMachine.upReset));
         Assert.True(((IViewState)Navigation.OpenedStack[^1]).IsNow);
-        Click(Main.FloatingButton);
+        Click(_main.FloatingButton);
         Settle();
         Assert.True(Sky.TimeProvider.Now);
         Navigation.BackToMainScreen();
@@ -45,7 +49,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
             .First(e => e.Type == CalendarEventType.FullMoon && e.StartDate > here.Jd);
         Open(new EventInfoCardState(fullMoon, NavigationSource.Item));
         var its = ((IViewState)Navigation.OpenedStack[^1]).CurrentJd;
-        GoToSkyAndBack(() => Click(Main.TimeMachine.upReset));
+        GoToSkyAndBack(() => Click(_main.TimeMachine.upReset));
         Assert.Equal(its, ((IViewState)Navigation.OpenedStack[^1]).CurrentJd);
     }
 
@@ -78,7 +82,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
         viewer.UniversalFieldOfView = 0.05f;
         _stage.Step(30);
         var (before, field) = (Place(), viewer.UniversalFieldOfView);
-        Click(Main.MainButtonsBar.visibleTonightButton);
+        Click(_main.MainButtonsBar.visibleTonightButton);
         Settle();
         var panel = (VisibleTonightView)Navigation.TopPanel!;
         Click(panel.settingsControl.dateBar.openGridDots!);
@@ -109,7 +113,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
         Open(new ConnectedEventsViewState(new ObjectInfoProvider(Moon), (here, true), NavigationSource.Button));
         var list = ((ConnectedEventsView)Navigation.TopPanel!).eventList;
         var (first, count) = (Texts(list)[0], list.ItemCount(0));
-        WallClock.Utc += TimeSpan.FromDays(3);
+        WallClock.Utc += TimeSpan.FromDays(6);
         _stage.Step(30);
         Assert.DoesNotContain(first, Texts(list));
         Assert.InRange(list.ItemCount(0), 1, count - 1);
@@ -122,7 +126,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
     /// <summary>By the round button, and back by a click on the strip.</summary>
     private void GoToSkyAndBack(Action there)
     {
-        Click(Main.FloatingButton);
+        Click(_main.FloatingButton);
         Settle();
         Assert.True(Navigation.TopPanel!.IsMinimized);
         there();

@@ -7,8 +7,8 @@ namespace Ostrel.Content;
 /// <summary>Drawings of how the Sun, the Earth and others stand to each other. Sizes and distances aren't true.</summary>
 internal static class Schemes
 {
-    public static readonly SKColor Sunlight = new(255, 196, 107), Earth = new(111, 159, 224);
-    private static readonly SKColor _body = new(238, 242, 252), _way = new(168, 177, 199, 150),
+    public static readonly SKColor Sunlight = new(255, 196, 107), Earth = new(111, 159, 224), Body = new(238, 242, 252);
+    private static readonly SKColor _way = new(168, 177, 199, 150),
         _shade = new(34, 55, 95, 170);
 
     /// <summary>There is none where a drawing tells nothing.</summary>
@@ -23,7 +23,7 @@ internal static class Schemes
             it.Shadow(new(0.42f, 0), 0.1f, new(1.28f, 0), 0.2f, isLight: false);
             it.Disc(new(-1.55f, 0), 0.62f, Sunlight);
             it.Orbit(new(1.28f, 0), 0.86f);
-            it.Half(new(0.42f, 0), 0.1f, _body);
+            it.Half(new(0.42f, 0), 0.1f, Body);
             it.Half(new(1.28f, 0), 0.24f, Earth);
         });
         Draw("LunarEclipse", it => it.MoonBehindEarth(new(1.22f, 0), new SKColor(190, 96, 60)));
@@ -43,8 +43,8 @@ internal static class Schemes
             it.Line(At(0.56f, 200), Vector2.Lerp(At(0.56f, 200), At(0.86f, 64.3f), 1.12f));
             it.Disc(default, 0.13f, Sunlight);
             it.Half(At(0.56f, 200), 0.06f, Earth);
-            it.Half(At(0.3f, 169), 0.045f, _body);
-            it.Half(At(0.86f, 64.3f), 0.08f, _body);
+            it.Half(At(0.3f, 169), 0.045f, Body);
+            it.Half(At(0.86f, 64.3f), 0.08f, Body);
         });
         Draw("Seasons", Seasons.Draw);
 
@@ -69,7 +69,7 @@ internal static class Schemes
         picture.Line(default, At(earthWay, earthAngle));
         picture.Disc(default, 0.14f, Sunlight);
         picture.Half(At(earthWay, earthAngle), 0.07f, Earth);
-        picture.Half(At(way, angle), 0.07f, _body);
+        picture.Half(At(way, angle), 0.07f, Body);
     }
 
     private static void MoonBehindEarth(this MediaPicture picture, Vector2 moon, SKColor colour)

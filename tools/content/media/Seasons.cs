@@ -6,13 +6,13 @@ namespace Ostrel.Content;
 /// <summary>The drawing of the seasons: the Earth at the four corners of its way, with day and night as they fall on it there.</summary>
 internal static class Seasons
 {
-    private const float Way = 1.45f, Globe = 0.17f, Axis = 0.25f;
+    private const float Way = 1.45f, Globe = 0.17f, Axis = 0.33f;
 
-    // The way is seen from so far above its plane. Turned a little, no globe stands straight before the Sun or behind it, and each shows day and night.
-    private static readonly float _above = float.DegreesToRadians(25), _turn = float.DegreesToRadians(45);
+    // The way is seen from so far above its plane, and turned until no globe stands straight before the Sun or behind it, and the pole leans to the eye.
+    private static readonly float _above = float.DegreesToRadians(25), _turn = float.DegreesToRadians(-45);
 
     /// <summary>To the north pole, which leans the same way all the year; z leads out of the plane of the Earth's way.</summary>
-    public static readonly Vector3 Pole = new(MathF.Sin(float.DegreesToRadians(23.4f)), 0, MathF.Cos(float.DegreesToRadians(23.4f)));
+    private static readonly Vector3 Pole = new(MathF.Sin(float.DegreesToRadians(23.4f)), 0, MathF.Cos(float.DegreesToRadians(23.4f)));
 
     /// <summary>From the Earth to the Sun in December, March, June and September.</summary>
     public static readonly Vector3[] ToSun = [-Vector3.UnitX, -Vector3.UnitY, Vector3.UnitX, Vector3.UnitY];
@@ -26,17 +26,24 @@ internal static class Seasons
         picture.Orbit(default, Way);
         picture.Canvas.Restore();
         picture.Disc(default, 0.2f, Schemes.Sunlight);
-        var pole = Seen(Pole);
+        var up = Flat(Seen(Pole));
         foreach (var toSun in ToSun)
         {
-            var at = Flat(Seen(-toSun)) * Way;
+            var at = PlaceOf(toSun);
 
-            // The southern end leaves the globe behind it, the northern one stands on the near side.
-            picture.Line(at, at - (Flat(pole) * Axis));
+            // The northern end of its axis stands on the near side, the southern one comes out from behind.
+            var north = PoleAt(toSun);
             Lit(picture, at, Seen(toSun));
-            picture.Line(at + (Flat(pole) * Globe), at + (Flat(pole) * Axis));
+            picture.Line(at - (Vector2.Normalize(up) * Globe), at - (up * Axis));
+            picture.Line(north, at + (up * Axis));
+            picture.Disc(north, 0.012f, Schemes.Body);
         }
     }
+
+    /// <summary>The northern one, in the picture.</summary>
+    public static Vector2 PoleAt(Vector3 toSun) => PlaceOf(toSun) + (Flat(Seen(Pole)) * Globe);
+
+    private static Vector2 PlaceOf(Vector3 toSun) => Flat(Seen(-toSun)) * Way;
 
     /// <summary>To the right, up, and towards the eye.</summary>
     private static Vector3 Seen(Vector3 way)
