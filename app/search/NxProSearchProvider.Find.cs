@@ -45,8 +45,8 @@ public sealed partial class NxProSearchProvider
     {
         var begin = Stopwatch.GetTimestamp();
         var question = SearchEngine.Instance.Read(filterString);
-        var today = new AstroDate(SkyParamsProvider.Now.Jd, LocationProvider.TimeZone);
-        var isGuess = SearchEngine.Instance.Find(question, today, IsOver, result, foundedText);
+        var now = SkyParamsProvider.Now;
+        var isGuess = SearchEngine.Instance.Find(question, new(now.Jd, LocationProvider.TimeZone), item => IsOver(item, now), result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
 
         // What a slip of the pen may have meant is offered, and not taken for granted.
@@ -109,10 +109,10 @@ public sealed partial class NxProSearchProvider
     }
 
     /// <summary>Events that are past, and articles of last month.</summary>
-    private bool IsOver(SearchItem item) => item switch
+    private bool IsOver(SearchItem item, SkyParams now) => item switch
     {
-        EventSearchItem { CalendarEvent: var e } => EventsHere.Over(e, SkyParamsProvider.Now, Navigator) < SkyParamsProvider.Now.Jd,
-        NewsSearchItem { When: var (day, _), NewsFeedItem.ID: var id } => day + FreshNewsDays < SkyParamsProvider.Now.Jd && !_evergreenNewsIds.Contains(id),
+        EventSearchItem { CalendarEvent: var e } => EventsHere.Over(e, now, Navigator) < now.Jd,
+        NewsSearchItem { When: var (day, _), NewsFeedItem.ID: var id } => day + FreshNewsDays < now.Jd && !_evergreenNewsIds.Contains(id),
         _ => false,
     };
 }
