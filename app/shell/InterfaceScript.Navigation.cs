@@ -7,12 +7,6 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class InterfaceScript
 {
     private AlertManager? _alerts;
-
-    // Where the sky was seen from when the panel on top became a strip.
-    private (Location? Place, AstronomyTimeZoneInfo? Zone) _placeOfStrip;
-
-    // What the sky's clock told when the strip had led it there, and has told since unless somebody moved it.
-    private (bool IsNow, double Jd)? _momentOfStrip;
     private bool _isRestyleDue;
     private bool _hasMoved;
 
@@ -20,13 +14,6 @@ public sealed partial class InterfaceScript
     private bool _isLedOn;
 
     private AlertManager? Alerts => _alerts.IsAlive() ? _alerts : _alerts = ServiceInitializer.Instance<AlertManager>() ?? SceneObject.FindAny<AlertManager>();
-
-    private static (Location?, AstronomyTimeZoneInfo?) PlaceNow =>
-        ServiceInitializer.Instance<ISkyCore>()?.LocationProvider is { } place ? (place.CurrentLocation, place.TimeZone) : default;
-
-    /// <summary>While the sky follows the present, that is all there is to say.</summary>
-    private static (bool IsNow, double Jd)? MomentNow =>
-        ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { } clock ? (clock.Now, clock.Now ? 0 : clock.Jd) : null;
 
     /// <summary>The picture of a minimized panel.</summary>
     private Sprite? Strip => _navigation?.TopPanel is { IsMinimized: true } ? AnimationController.LeftPicture : null;
@@ -114,47 +101,6 @@ public sealed partial class InterfaceScript
         if (newPanel == null)
             ContinueSensorView();
     }
-
-    private void OnMinimizationFinished(NavigationManager sender, INavigationPanel panel)
-    {
-        (_placeOfStrip, _momentOfStrip) = (PlaceNow, null);
-
-        // Whoever made room for the sky leads it to a moment now.
-        Dispatcher.Add(() => _momentOfStrip = MomentNow);
-        if (panel is ObjectInfoCard or EventInfoCard && ShowServerAlert(panel))
-            return;
-        OfferAdAfterMinimizing();
-        ContinueSensorView();
-    }
-
-    private void OnMaximizationStarted(NavigationManager sender, INavigationPanel panel)
-    {
-        var state = sender.StateOf(panel);
-        var isSkyElsewhen = _momentOfStrip != MomentNow;
-        if (isSkyElsewhen)
-            BringCardsAlong(sender);
-        if ((_placeOfStrip != PlaceNow && state is IViewState) || (isSkyElsewhen && state is ObjectInfoCardState)
-            || state is VisibleTonightViewState { IsSkyOther: true })
-            sender.RenewTopPanel();
-
-        // It has lived on behind its picture.
-        AnimationScenarioHelper.GetMinimizedPanelPlaceholder(Strip)?.RenewPicture();
-        PhotoAnimations.StopPreviewAnimation();
-        _needRestoreOrvid = _orvidSwitcher is { On: true };
-        PutRealityAside();
-        EndSensorView();
-    }
-
-    /// <summary>Cards of objects tell of the moment to which the user has moved the sky. An event keeps its own.</summary>
-    private static void BringCardsAlong(NavigationManager navigation)
-    {
-        if (ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is not { } clock)
-            return;
-        foreach (var card in navigation.OpenedStack.OfType<ObjectInfoCardState>())
-            card.SetTime(clock.Jd, clock.Now);
-    }
-
-    private void OnMaximizationFinished(NavigationManager sender, INavigationPanel panel) => LeadKeyboardBack(panel.RootControl);
 
     private bool ShowServerAlert(INavigationPanel panel) => panel is IPanelTag tagged && Alerts?.ShowServerAlert(tagged.PanelTag) == true;
 
