@@ -105,22 +105,28 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
             ? new((float)at.x, (float)at.y) : default;
     }
 
-    /// <summary>The list that was opened in the present goes on with it.</summary>
+    /// <summary>The list that was opened in the present goes on with it, and the rows that somebody reads stay where they are.</summary>
     [Fact]
     public void An_event_that_is_over_leaves_the_list_of_all()
     {
         var here = Sky.SkyParamsProvider().Now;
         Open(new ConnectedEventsViewState(new ObjectInfoProvider(Moon), (here, true), NavigationSource.Button));
         var list = ((ConnectedEventsView)Navigation.TopPanel!).eventList;
-        var (first, count) = (Texts(list)[0], list.ItemCount(0));
+        var first = Rows()[0].Text;
+        list.ScrollToItem(0, 5, animated: false);
+        _stage.Step(5);
+        var (read, count) = (Rows()[3], list.ItemCount(0));
         WallClock.Utc += TimeSpan.FromDays(6);
         _stage.Step(30);
-        Assert.DoesNotContain(first, Texts(list));
         Assert.InRange(list.ItemCount(0), 1, count - 1);
+        Assert.Contains(read, Rows());
+        list.ScrollToItem(0, 0, animated: false);
+        _stage.Step(5);
+        Assert.NotEqual(first, Rows()[0].Text);
         _program.Spoil();
 
-        static List<string> Texts(ListControl list) => [.. list.VisibleItems.OrderBy(static row => row.Key).Select(static row => row.Value)
-            .OfType<EventCell>().Select(static row => row.textsControl!.nameText.Text + " " + row.textsControl.datePhraseText.Text)];
+        List<(string Text, int Height)> Rows() => [.. list.VisibleItems.OrderBy(static row => row.Key).Select(static row => row.Value).OfType<EventCell>()
+            .Select(static row => (row.textsControl!.nameText.Text + " " + row.textsControl.datePhraseText.Text, (int)row.ScreenMiddle.Y))];
     }
 
     /// <summary>By the round button, and back by a click on the strip.</summary>

@@ -8,8 +8,8 @@ public static class LocalNight
     /// <summary>From the midnight before a polar night to the noons with which it begins and ends. Days.</summary>
     public const double Noon = 0.5, NextNoon = 1.5;
 
-    /// <summary>With the last half hour of twilight nobody plans anything any more. Days.</summary>
-    private const double Dawn = 1 / 48.0;
+    /// <summary>From the end of a night to sunrise: with this half hour nobody plans anything any more. Days.</summary>
+    public const double Dawn = 1 / 48.0;
 
     /// <summary>The midnight before the evening of the night that is under way or comes next. Where the Sun doesn't set, that of the day.</summary>
     public static double Of(double jd, AstronomyTimeZoneInfo zone, SkyObject sun, INavigator navigator)
