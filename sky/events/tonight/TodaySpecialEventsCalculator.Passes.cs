@@ -67,15 +67,17 @@ public sealed partial class TodaySpecialEventsCalculator
 
         private double Middle => night.Low + (night.Length / 2);
 
-        /// <summary>Of the catalogue, those that can be placed.</summary>
+        /// <summary>Of the catalogue, those that can be placed and may be bright enough in that night.</summary>
         public IEnumerable<CalendarEventObject> Brightest<T>(SkyObjectType type, Func<T, bool>? choose = null) where T : Data.SkyObject
         {
+            const float ChangeInNight = 0.5f;
             var sun = _calculator.GetSkyObject(CalendarEventObject.Sun);
             return (ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Get<T>(type) ?? []).Where(it => choose?.Invoke(it) != false)
                 .Select(it => new CalendarEventObject(type, it.Id)).Select(it => (Object: it, Known: _calculator.GetSkyObject(it)))
                 .Where(static it => it.Known != null)
-                .OrderBy(it => it.Known is Satellite satellite ? satellite.StdMagnitude : Magnitude(it.Known!, sun, Middle))
-                .Take(MostCandidates).Select(static it => it.Object);
+                .Select(it => (it.Object, Magnitude: it.Known is Satellite satellite ? satellite.StdMagnitude : Magnitude(it.Known!, sun, Middle)))
+                .Where(it => type == SkyObjectType.Satellite || !(it.Magnitude - ChangeInNight > wanted?.MaxMagnitude))
+                .OrderBy(static it => it.Magnitude).Take(MostCandidates).Select(static it => it.Object);
         }
 
         /// <summary>Of what stands still between the stars, all that is bright enough: the best known first, then the brightest.</summary>

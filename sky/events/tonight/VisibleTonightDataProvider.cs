@@ -6,8 +6,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Works out each night on a worker, one after the other.</summary>
 public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposable
 {
-    // More rows than anybody reads, and as many as are there within half a second.
-    private const int ManyPasses = 400;
+    /// <summary>Of one kind, in all nights together: as many as stand there at once.</summary>
+    private const int ManyPasses = 1200;
 
     private volatile bool _isOver;
 
@@ -113,7 +113,8 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
             SkyObjectTypes = asked.SkyObjectTypes,
         };
         if (asked.SkyObjectTypes is { } types)
-            (wanted.MaxPassesPerSkyObjectType, wanted.MaxPassesPerSkyObject) = (ManyPasses, types.Contains(SkyObjectType.Satellite) ? 3 : 2);
+            (wanted.MaxPassesPerSkyObjectType, wanted.MaxPassesPerSkyObject) =
+                ((int)(ManyPasses / asked.TimeIntervalJd), types.Contains(SkyObjectType.Satellite) ? 3 : 2);
         var night = new TodaySpecialEventsCalculator(todayData)
         {
             AdditionalNakedEyeObjects = extra,

@@ -46,7 +46,11 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
 
     public override void RequestSingleDayEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
     {
-        var key = (param, new VisibleTonightParams(tonightParams) { TimeInterval = VisibleTonightTimeInterval.OneDay });
+        // Of one kind, a night among several has fewer rows.
+        var key = (param, new VisibleTonightParams(tonightParams)
+        {
+            TimeInterval = tonightParams.SkyObjectTypes == null ? VisibleTonightTimeInterval.OneDay : tonightParams.TimeInterval,
+        });
         var now = TimeUtils.GetNowJD();
         if (_cache.TryGetValue(key, out var known) && ((IsWhole(now) && IsWhole(known.MadeJd)) || Math.Abs(now - known.MadeJd) <= StaysNew))
         {

@@ -28,9 +28,12 @@ public static class SkyObjectHoursExtensions
     /// <param name="navigator">Of the observer.</param>
     public static double SeenNow(this IReadOnlyList<SkyObject> objects, SkyObject sun, double jd, INavigator navigator)
     {
-        var least = sun.DepthBelowHorizon(jd, navigator);
+        // Where the Sun stands takes longest to find out.
+        var least = double.PositiveInfinity;
         for (var i = 0; i < objects.Count && least > 0; i++)
             least = Math.Min(least, objects[i].GetCorrectedAltitude(jd, navigator));
+        if (least > 0)
+            least = Math.Min(least, sun.DepthBelowHorizon(jd, navigator));
         for (var i = 0; i < objects.Count && least > 0; i++)
             least = Math.Min(least, objects[i].Contrast(sun, jd, navigator));
         return least;
