@@ -32,6 +32,6 @@ internal static class CaptionBench
         }
         own.Sort();
         bytes.Sort();
-        Console.WriteLine($"  {what,-30} {own[120],6:0.00} ms, worst {own[^1]:0.00} (limits 1 and 3), {bytes[120]} bytes a frame");
+        Console.WriteLine($"  {what,-30} {own[120],6:0.00} ms, worst {own[^1]:0.00} (limits 0.08 and 3), {bytes[120]} bytes a frame");
     }
 }

@@ -9,17 +9,13 @@ public sealed partial class MainScreenControlsRoot
     private void ConnectNames()
     {
         if (SceneObject.FindAny<CaptionsScript>() is { } names)
-            On(() => names.IsRoomTaken = IsUnderControl, () => names.IsRoomTaken = null);
+            On(() => names.FindControls = FindControls, () => names.FindControls = null);
     }
 
-    /// <param name="middle">Pixels from that of the screen.</param>
-    /// <param name="half">Of the name's size.</param>
-    private bool IsUnderControl(Vector2 middle, Vector2 half) =>
-        IsUnder(TimeMachine, middle, half) || IsUnder(MainButtonsBar, middle, half) || IsUnder(FastSettings, middle, half);
-
-    private static bool IsUnder(Control control, Vector2 middle, Vector2 half)
+    private void FindControls(List<(Vector2 Middle, Vector2 Half)> rooms)
     {
-        var (apart, reach) = (Vector2.Abs(control.position - middle), (control.size / 2) + half);
-        return control.IsRunning && control.FinalAlpha > 0 && apart.X < reach.X && apart.Y < reach.Y;
+        foreach (var control in (ReadOnlySpan<Control>)[TimeMachine, MainButtonsBar, FastSettings])
+            if (control.IsRunning && control.FinalAlpha > 0)
+                rooms.Add((control.position, control.size / 2));
     }
 }

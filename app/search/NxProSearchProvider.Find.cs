@@ -16,9 +16,13 @@ public sealed partial class NxProSearchProvider
     private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
     private Routine? _sorting;
+    private SkyParams _sortedFor;
 
     /// <summary>The order of the results.</summary>
     public SortingType SortingType { get; set; }
+
+    /// <summary>A long list is on its way to its order at this place: who began it anew in each frame would never see it.</summary>
+    public bool IsSorting => _sorting != null && _sortedFor.Location == LocationProvider.CurrentLocation;
 
     /// <summary>Keys of the tabs' titles.</summary>
     public string[] SortingTypes => ListSortingProvider.GetTags(_sortings);
@@ -45,8 +49,8 @@ public sealed partial class NxProSearchProvider
     {
         var begin = Stopwatch.GetTimestamp();
         var question = SearchEngine.Instance.Read(filterString);
-        var today = new AstroDate(SkyParamsProvider.Now.Jd, LocationProvider.TimeZone);
-        var isGuess = SearchEngine.Instance.Find(question, today, IsOver, result, foundedText);
+        var now = SkyParamsProvider.Now;
+        var isGuess = SearchEngine.Instance.Find(question, new(now.Jd, LocationProvider.TimeZone), item => IsOver(item, now), result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
 
         // What a slip of the pen may have meant is offered, and not taken for granted.
@@ -72,7 +76,7 @@ public sealed partial class NxProSearchProvider
             Show(lastResults, 0);
             return;
         }
-        var now = SkyParamsProvider.Now;
+        var now = _sortedFor = SkyParamsProvider.Now;
         var order = new ListOrder(ListSortingProvider, [.. ResultsTab.ResultsItems], SortingType, now);
         if (Dispatcher.Instance is not { } home || (ResultsTab.ResultsItems.Count <= LongestAtOnce && order.Prepare(SecondsAtOnce)))
         {
@@ -109,10 +113,10 @@ public sealed partial class NxProSearchProvider
     }
 
     /// <summary>Events that are past, and articles of last month.</summary>
-    private bool IsOver(SearchItem item) => item switch
+    private bool IsOver(SearchItem item, SkyParams now) => item switch
     {
-        EventSearchItem { CalendarEvent: var e } => EventsHere.Over(e, SkyParamsProvider.Now, Navigator) < SkyParamsProvider.Now.Jd,
-        NewsSearchItem { When: var (day, _), NewsFeedItem.ID: var id } => day + FreshNewsDays < SkyParamsProvider.Now.Jd && !_evergreenNewsIds.Contains(id),
+        EventSearchItem { CalendarEvent: var e } => EventsHere.Over(e, now, Navigator) < now.Jd,
+        NewsSearchItem { When: var (day, _), NewsFeedItem.ID: var id } => day + FreshNewsDays < now.Jd && !_evergreenNewsIds.Contains(id),
         _ => false,
     };
 }

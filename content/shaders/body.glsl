@@ -10,6 +10,8 @@
 // color _FadeColor 0 0 0 0                 covers the body by its alpha
 // texture _BumpTex gray
 // float _OffsetFactor 1                    strength of the relief
+// matrix _AcrossLight                      from the surface to the plane across the light, in radii, and towards the Sun
+// matrix _MoonShadows                      one in each column: its middle in that plane, and the radii of the full and the half shadow
 // texture _LightingLut white if RIM        light by the height of the Sun
 // color _RimColor 0 0 0 0 if RIM
 // float _Power 3 if RIM
@@ -116,6 +118,22 @@ float ringShadow()
 }
 #endif
 
+// What its moons leave of the Sun.
+float moonShadows()
+{
+    vec3 at = (_AcrossLight * vec4(place, 1.0)).xyz;
+    float light = 1.0;
+    for (int i = 0; i < 4 && _MoonShadows[i].w > 0.0; i++)
+    {
+        vec4 shadow = _MoonShadows[i];
+
+        // A moon that seems smaller than the Sun covers a part of him.
+        float size = (shadow.w + shadow.z) / (shadow.w - shadow.z);
+        light -= min(size * size, 1.0) * (1.0 - smoothstep(abs(shadow.z), shadow.w, distance(at.xy, shadow.xy)));
+    }
+    return at.z > 0.0 ? max(light, 0.0) : 1.0;
+}
+
 #ifdef SHADOW_1
 vec3 castShadow()
 {
@@ -157,6 +175,8 @@ void main()
 #ifdef SHADOW_1
     light *= castShadow();
 #endif
+    if (_MoonShadows[0].w > 0.0)
+        light *= moonShadows();
 
     // Twice the same share: a night that is half seen when it fills the window is a mere breath from afar.
     float night = _ShadowIntensity.x * _ShadowIntensity.x * 0.5;

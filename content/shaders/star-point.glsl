@@ -6,6 +6,7 @@
 // float _Disc 0.002        of the disc, likewise
 // float _Cover 0           how much the disc covers
 // float _Light 1           of the glare
+// float _Coma 0            1 for the head of a comet: brightest in its middle, and ever fainter outwards
 // usual _MainTex Trilinear mips
 // queue 2010, blend over, depth none
 
@@ -33,6 +34,11 @@ void main()
     // The picture is of a white star. Of a coloured one, too, what is brighter than the screen turns white.
     if (max(abs(glare.x), abs(glare.y)) < 1.0)
         shine = (1.0 - pow(1.0 - min(texture(_MainTex, glare * 0.5 + 0.5).rgb, 0.998), _Color.rgb)) * (_Light * _Color.a);
+    if (_Coma > 0.0)
+    {
+        float r = min(length(glare), 1.0);
+        shine = (1.0 - exp(-_Color.rgb * (_Light * (1.0 - r) * (3.0 * exp(-11.0 * r) + 0.7 * exp(-4.0 * r))))) * _Color.a;
+    }
     float disc = clamp((_Disc - length(place)) * 0.5 * uTarget.y + 0.5, 0.0, 1.0) * _Cover * _Color.a;
     vec3 color = shine * (1.0 - disc) + _Color.rgb * disc;
 

@@ -134,7 +134,10 @@ public sealed class Stage : IDisposable, IInputSource
 
     /// <summary>Goes on until the test holds; false when it doesn't within these seconds.</summary>
     /// <remarks>Work on other threads gets three minutes of real time at least: all cores may be busy with other programs.</remarks>
-    public bool StepUntil(Func<bool> test, double seconds = 10)
+    /// <param name="test">What is waited for.</param>
+    /// <param name="seconds">For which it may take.</param>
+    /// <param name="frame">Seconds by which the clock goes on with each look; 0 where what moves must not depend on how busy the machine is.</param>
+    public bool StepUntil(Func<bool> test, double seconds = 10, double frame = WaitingSeconds)
     {
         var realEnd = Environment.TickCount64 + (long)(Math.Max(seconds, 180) * 1000);
         var frames = 0;
@@ -145,7 +148,7 @@ public sealed class Stage : IDisposable, IInputSource
 
             // Frames pass much faster than on a screen: work on other threads gets its time too, and the processor.
             Thread.Sleep(OthersWork() ? MillisecondsForOthers : 1);
-            Step(WaitingSeconds, isWaiting: true);
+            Step(frame, isWaiting: true);
         }
 
         return true;

@@ -46,6 +46,9 @@ internal static class SkyBackdrop
         for (var i = 0; i < StarMeshes + AdditionalMeshes; i++)
             meshes.Add(AddMesh(field, i));
         meshes.Add(AddMesh<DoubleStarMesh>("DoubleStars", field, isBright: true));
+        var clusters = AddMesh<StarMesh>("ClusterStars", field, isBright: true);
+        (clusters.Renderer.Mesh, clusters.IsNameless) = (Resources.Load<Mesh>("Meshes/Stars/Clusters"), true);
+        meshes.Add(clusters);
         yield return null;
 
         var trails = new SceneObject("StarTrails", field) { Active = false };

@@ -155,7 +155,8 @@ public sealed class CalendarDayTests : CalendarTest
         Controller.SelectMode("0");
         _stage.Step(2);
         var empty = (EmptyListBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
-        Assert.Equal(("No known events", "The Moon and the light of this day are in the other tabs."), (empty.title.Text, empty.text.Text));
+        Assert.Equal("No known events", empty.title.Text);
+        Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", empty.text.Text, StringComparison.Ordinal);
 
         // The first quarter is lit on the right in London, and on the left in Auckland.
         Assert.Equal("moon-first-quarter", Phase());

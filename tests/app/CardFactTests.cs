@@ -127,13 +127,14 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Assert.Equal(passes._passesList.ScreenMiddle.X - (passes._passesList.size.X / 2), passes._passesReminderButton.ScreenMiddle.X - 20, 1.0);
     }
 
-    /// <summary>The almanac has two ends. After the summer of 1999 Mars isn't next at opposition in 2025, and in 2035 it is as near as ever.</summary>
+    /// <summary>The almanac has two ends. After the summer of 1999 Mars isn't next at opposition in 2025, and in 2050 it is as near as ever. Of the Moon the
+    /// eclipses are known then.</summary>
     [Fact]
     public void Beyond_the_almanac_nobody_says_what_comes_next()
     {
         Start("2026-12-24T02:00:00");
         var mars = Objects.SkyObjects(SkyObjectType.Planet).Single(static it => it.name == "Mars");
-        foreach (var (year, isKnown) in new[] { (1999, false), (2027, true), (2035, false) })
+        foreach (var (year, isKnown) in new[] { (1999, false), (2027, true), (2050, false) })
         {
             var then = new SkyParams(TimeUtils.StartOfDay(year, 8, 20, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now);
             _navigation.Open(new ObjectInfoCardState(mars, (then, false), NavigationSource.Sky) { TabName = "2" });
@@ -141,8 +142,11 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
             var events = SceneObject.FindAny<InfoEventListContainer>()!;
             Assert.Equal((!isKnown, isKnown), (events._eventMessageText!.SceneObject.Active, events._viewAllEventsButton!.SceneObject.Active));
             if (!isKnown)
-                Assert.Equal("No known events", events._eventMessageText.Text);
+                Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", events._eventMessageText.Text, StringComparison.Ordinal);
         }
+
+        using var moon = new ObjectInfoProvider(Objects.Moon!);
+        Assert.Equal("TotalLunarEclipse-31-2050-10-30", moon.RelatedEvents(TimeUtils.StartOfDay(2050, 8, 20, Sky.LocationProvider.TimeZone), 1)[0].Id);
     }
 
     /// <summary>Who counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for

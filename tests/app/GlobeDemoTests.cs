@@ -20,7 +20,7 @@ public class GlobeDemoTests
         while (Clock.SinceScene < 12)
         {
             stage.Step(1, 0.05);
-            Assert.True(stage.StepUntil(() => !loader.IsLoading));
+            Assert.True(stage.StepUntil(() => !loader.IsLoading, frame: 0));
             var width = renderer.SharedMaterial?.Texture("_MainTex")?.Width ?? 0;
             Assert.True(renderer.Mesh != null && width >= widths[^1]);
             if (width > widths[^1])

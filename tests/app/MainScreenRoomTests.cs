@@ -163,28 +163,37 @@ public sealed class MainScreenRoomTests(RunningProgram program) : MainScreenTest
         Assert.InRange(seen, 20, 2000);
     }
 
-    /// <summary>It is shown in any case, and below the star it would lie under the bar.</summary>
-    [Fact]
-    public void The_chosen_name_comes_out_from_under_the_bar()
+    /// <summary>Below the star it would lie under the bar. The chosen one is shown in any case.</summary>
+    [Theory]
+    [InlineData(500, 900, true)]
+    [InlineData(1280, 800, false)]
+    public void A_name_comes_out_from_under_the_bar(int width, int height, bool isChosen)
     {
+        const int Regulus = 49669;
+        var stage = _program.Begin(new DateTime(2027, 2, 14, 20, 0, 0, DateTimeKind.Utc));
         _program.Spoil();
-        _stage.Resize(500, 900);
-        _stage.Step(10);
-        var viewer = (SkyViewer)SkyCoreBase.Viewer!;
-        var star = ServiceInitializer.Require<IObjects>().SkyObjects<Star>(SkyObjectType.Star).MinBy(static one => one.magnitude)!;
-        ServiceInitializer.Require<ISelector>().Select(star);
-        var above = _main.MainButtonsBar.position.Y + (_main.MainButtonsBar.size.Y / 2) + 8;
-        for (var i = 0; i < 5; i++)
+        stage.Resize(width, height);
+        stage.Step(10);
+        var (viewer, main) = ((SkyViewer)SkyCoreBase.Viewer!, SceneObject.FindAny<MainScreenControlsRoot>()!);
+        var star = ServiceInitializer.Require<IObjects>().SkyObject(SkyObjectType.Star, Regulus)!;
+        ServiceInitializer.Require<ISelector>().Select(isChosen ? star : null);
+        var above = new Vector2(main.MainButtonsBar.position.X, main.MainButtonsBar.position.Y + (main.MainButtonsBar.size.Y / 2) + 8);
+        for (var i = 0; i < 8; i++)
         {
-            var off = above - viewer.WorldToScreenCenteredPoint(star.Direction).y;
-            viewer.LookAt(i == 0 ? star.Direction : (viewer.Forward - (off / 450 * viewer.Tan * viewer.Up)).normalized);
-            _stage.Step(60);
+            viewer.UniversalFieldOfView = 40;
+            var off = above - (Vector2)viewer.WorldToScreenCenteredPoint(star.Direction);
+            viewer.LookAt(i == 0 ? star.Direction
+                : (viewer.Forward - (viewer.Tan / (height / 2) * ((off.Y * viewer.Up) + (off.X * Vector3D.Cross(viewer.Up, viewer.Forward))))).normalized);
+            stage.Step(60);
         }
 
-        Assert.Equal(above, viewer.WorldToScreenCenteredPoint(star.Direction).y, 4.0);
+        Assert.InRange(Vector2.Distance(above, (Vector2)viewer.WorldToScreenCenteredPoint(star.Direction)), 0, 4);
         var names = new List<SkyObjectCaption>();
         SceneObject.FindAll(names);
-        Assert.DoesNotContain(Shown(), control => Overlap(names.Single(name => name.CaptionedObject == star), control));
+        var its = names.Single(name => name.CaptionedObject == star);
+        Assert.Equal(1, its.BaseAlpha);
+        foreach (var control in new Control[] { main.TimeMachine, main.MainButtonsBar, main.FastSettings })
+            Assert.False(Overlap(its, control), control.SceneObject.Name);
     }
 
     [Fact]

@@ -59,13 +59,27 @@ public sealed class AlmanacTests
             moon.Where(one => one.Type != CalendarEventType.PenumbralLunarEclipse).Select(one => (one.Type, AstroDate.TDBtoUTC(one.Greatest).jd)));
     }
 
+    /// <summary>Published for the evenly running time of the theories, which nobody has to guess. In April 2043 only the rim of the core shadow meets the Earth.</summary>
+    [Theory]
+    [InlineData("1900-05-28 14:53:56", CalendarEventType.TotalSolarEclipse)]
+    [InlineData("1919-05-29 13:08:55", CalendarEventType.TotalSolarEclipse)]
+    [InlineData("1986-10-03 19:06:15", CalendarEventType.HybridSolarEclipse)]
+    [InlineData("2043-04-09 18:57:49", CalendarEventType.TotalSolarEclipse)]
+    [InlineData("2081-09-03 09:07:31", CalendarEventType.TotalSolarEclipse)]
+    public void Eclipses_far_away_are_as_published(string greatest, CalendarEventType type)
+    {
+        var tdb = Utc(greatest);
+        var found = Assert.Single(new Almanac(tdb - 1, tdb + 1).AllEclipses());
+        Assert.Equal(type, found.Type);
+        Assert.Equal(tdb, Eclipses.OfSun(new Geocentre(), tdb)!.Value.Greatest, Minute / 2);
+    }
+
     /// <summary>In July 2027 the Moon only grazes the half shadow, by a thousandth of its width.</summary>
     [Theory]
     [InlineData("2027-07-18", null)]
     [InlineData("2027-08-17", CalendarEventType.PenumbralLunarEclipse)]
     public void Only_what_can_be_seen_darker_is_an_eclipse(string day, CalendarEventType? type) =>
-        Assert.Equal(type, new Almanac(Tdb(day), Tdb(day) + 1).Phases().Select(static one => (CalendarEventType?)one.Type)
-            .FirstOrDefault(static one => one <= CalendarEventType.PenumbralLunarEclipse));
+        Assert.Equal(type, new Almanac(Tdb(day), Tdb(day) + 1).AllEclipses().SingleOrDefault()?.Type);
 
     /// <summary>Degrees between the two as the centre of the Earth sees them.</summary>
     [Theory]

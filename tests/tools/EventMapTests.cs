@@ -25,9 +25,16 @@ public sealed class EventMapTests
     [InlineData("2028-12-31", 51.51, -0.13, "LunarEclipse_6")]
     [InlineData("2028-12-31", 35.68, 139.69, "LunarEclipse_7")]
     [InlineData("2028-12-31", 40.71, -74.01, "LunarEclipse_2")]
+    // Total in Stuttgart, 97 percent in London.
+    [InlineData("1999-08-11", 48.78, 9.18, "SolarEclipse_7")]
+    [InlineData("1999-08-11", 51.51, -0.13, "SolarEclipse_6")]
+    // In Uganda its path is 20 kilometres wide: total in Gulu, and not quite as near as that to the north and south.
+    [InlineData("2013-11-03", 2.77, 32.3, "SolarEclipse_7")]
+    [InlineData("2013-11-03", 2.9, 32.3, "SolarEclipse_6")]
+    [InlineData("2013-11-03", 2.6, 32.3, "SolarEclipse_6")]
     public void Towns_lie_in_the_zone_of_what_they_see(string day, double latitude, double longitude, string? zone)
     {
-        var eclipse = new Almanac(Tdb(day) - 0.5, Tdb(day) + 1.5).Phases().Single(one => one.Type.IsEclipse());
+        var eclipse = new Almanac(Tdb(day) - 0.5, Tdb(day) + 1.5).AllEclipses().Single();
         Assert.Equal(zone, ZoneOf(EventMaps.Zones(eclipse), latitude, longitude));
     }
 
@@ -56,7 +63,7 @@ public sealed class EventMapTests
     [Fact]
     public void The_path_of_totality_is_as_wide_as_published()
     {
-        var eclipse = new Almanac(Tdb("2027-08-01"), Tdb("2027-08-04")).Phases().Single(one => one.Type.IsEclipse());
+        var eclipse = new Almanac(Tdb("2027-08-01"), Tdb("2027-08-04")).AllEclipses().Single();
         var zones = EventMaps.Zones(eclipse).ToList();
         Assert.All(Enumerable.Range(0, 36), i => Assert.Equal("SolarEclipse_7", At(123, i * 10)));
         Assert.Contains(Enumerable.Range(0, 18), i => At(135, i * 10) != "SolarEclipse_7" && At(135, (i * 10) + 180) != "SolarEclipse_7");

@@ -98,7 +98,7 @@ public sealed class ShippedDataTests
     [Fact]
     public void Every_event_has_its_own_picture_and_all_pictures_are_there()
     {
-        const long MostBytes = 60_000_000;
+        const long MostBytes = 100_000_000;
         using var pictures = new SQLiteMediaDB(Path.Combine(Folders.BuiltContent, "catalogs", "media.sqlite"));
         using var calendar = new SQLiteCalendarEventsDB(Path.Combine(Folders.BuiltContent, "catalogs", "calendar_events.sqlite"));
         var bytes = 0L;

@@ -6,5 +6,5 @@ public sealed class EmptyListBlock : Control
     public SpriteText title { get; set; } = null!;
     public SpriteText text { get; set; } = null!;
 
-    public void Init(string titleKey, string textKey) => (title.Text, text.Text) = (Localization.Localize(titleKey), Localization.Localize(textKey));
+    public void Init(string heading, string explanation) => (title.Text, text.Text) = (heading, explanation);
 }

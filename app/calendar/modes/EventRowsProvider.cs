@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
@@ -30,7 +31,8 @@ public abstract class EventRowsProvider(string cellTemplate, string emptyKey) : 
         if (_rows.Count == 0)
         {
             var empty = Resources.Load<Template>(EmptyTemplate)?.Create().Get<EmptyListBlock>();
-            empty?.Init(emptyKey, emptyKey + "_TEXT");
+            empty?.Init(Localization.Localize(emptyKey),
+                ServiceInitializer.Instance<ICalendarDataProvider>().WhyNone(skyParams.Jd, emptyKey + "_TEXT"));
             return empty;
         }
 

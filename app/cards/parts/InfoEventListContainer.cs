@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
@@ -124,9 +125,10 @@ public sealed class InfoEventListContainer : Control
         (_resetContent, _shown) = (false, (shown, isAnyComing, days));
         _eventMessageText?.SceneObject.Active = shown.Length == 0;
         if (shown.Length == 0)
-            _eventMessageText?.Text = Localization.Localize(days == 0 ? "CALENDAR_NO_EVENTS" : isAnyComing ? "NO_VISIBLE_EVENTS_DAYS"
-                    : _objectInfoProvider?.KnowsEvents(_requestParam.Jd) == true ? "NO_EVENTS_DAYS" : "CALENDAR_NO_EVENTS")
-                .Replace(DaysTag, days.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+            _eventMessageText?.Text = _objectInfoProvider?.KnowsEvents(_requestParam.Jd) != true
+                ? ServiceInitializer.Instance<ICalendarDataProvider>().WhyNone(_requestParam.Jd, "CALENDAR_NO_EVENTS")
+                : Localization.Localize(days == 0 ? "CALENDAR_NO_EVENTS" : isAnyComing ? "NO_VISIBLE_EVENTS_DAYS" : "NO_EVENTS_DAYS")
+                    .Replace(DaysTag, days.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
         _viewAllEventsButton?.SceneObject.Active = isAnyComing && Resources.Load<Template>("Templates/Panels/" + nameof(ConnectedEventsView)) != null;
         _eventList.Init(sky.SkyParamsProvider().Now, shown, sky.Navigator, _parentPanel);
         ResetContent?.Invoke();

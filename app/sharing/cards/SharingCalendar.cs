@@ -88,7 +88,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
             return;
         if (events.Length == 0)
         {
-            ShowMessage(emptyText, Localization.Localize(emptyKey));
+            ShowMessage(emptyText, ServiceInitializer.Instance<ICalendarDataProvider>().WhyNone(state.Params.Jd, emptyKey));
         }
         else
         {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using TimeProvider = Ostrel.Sky.TimeProvider;
 
 namespace Ostrel.NoctovaPro;
@@ -142,7 +143,8 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
         var events = provider.VisibleRelatedEvents(state.Params.Jd, maxEventCount);
         eventMessageText.SceneObject.Active = events.Length == 0;
         if (events.Length == 0)
-            eventMessageText.Text = passesList.KnownDays == 0 || !provider.KnowsEvents(state.Params.Jd) ? Localization.Localize("CALENDAR_NO_EVENTS")
+            eventMessageText.Text = passesList.KnownDays == 0 || !provider.KnowsEvents(state.Params.Jd)
+                ? ServiceInitializer.Instance<ICalendarDataProvider>().WhyNone(state.Params.Jd, "CALENDAR_NO_EVENTS")
                 : Localize(provider.RelatedEvents(state.Params.Jd, 1).Length > 0 ? "SHARING_NO_VISIBLE_EVENTS_DAYS" : "SHARING_NO_EVENTS_DAYS")
                     .Replace("%{RT_DAYS}", passesList.KnownDays.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
         eventList.Init(events, state.Params);

@@ -46,7 +46,7 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         get
         {
             lock (_gate)
-                return _eventsCache ??= CalendarEventsDB.Instance.GetEvents() is { Count: > 0 } events ? new EventsCache(events).In(_timeZone) : null;
+                return _eventsCache ??= CalendarEventsDB.Instance.GetEvents() is { Count: > 0 } events ? new EventsCache(events, _timeZone) : null;
         }
     }
 
@@ -70,6 +70,8 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
             CalendarDataUpdated?.Invoke(this, saved, notModified);
         }
     }
+
+    public KnownYears Known => Events?.Known ?? new(null, null);
 
     public List<CalendarEvent> GetEvents() => [.. Events?.SortedByJd ?? []];
 
@@ -147,12 +149,11 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
     {
         private readonly IReadOnlyList<CalendarEvent> _stored;
 
-        public EventsCache(IReadOnlyList<CalendarEvent> stored) : this(stored, stored) { }
-
-        private EventsCache(IReadOnlyList<CalendarEvent> stored, IEnumerable<CalendarEvent> dated)
+        public EventsCache(IReadOnlyList<CalendarEvent> stored, AstronomyTimeZoneInfo? zone)
         {
             _stored = stored;
-            SortedByJd = [.. dated.OrderBy(static e => e.StartDate)];
+            SortedByJd = [.. stored.Select(e => In(e, zone)).OrderBy(static e => e.StartDate)];
+            IdToEvent.EnsureCapacity(SortedByJd.Length);
             foreach (var e in SortedByJd)
                 if (e.Id != null)
                     IdToEvent[e.Id] = e;
@@ -161,17 +162,20 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         }
 
         public CalendarEvent[] SortedByJd { get; }
+
+        public KnownYears Known => field ??= KnownYears.Of(_stored);
         public Dictionary<string, CalendarEvent> IdToEvent { get; } = [];
 
         /// <summary>Each year's days, by the id of the shower.</summary>
         public Dictionary<int, CalendarEvent[]> Showers { get; }
 
-        public EventsCache In(AstronomyTimeZoneInfo? zone) =>
-            new(_stored, _stored.Select(e => e.Type switch
-            {
-                CalendarEventType.MeteorShower => e.At(ByClocks(e.StartDate, zone), ByClocks(e.EndDate, zone)),
-                CalendarEventType.MeteorShowerPeak => e.At(EveningOf(e.StartDate, zone), EveningOf(e.EndDate, zone)),
-                _ => e,
-            }));
+        public EventsCache In(AstronomyTimeZoneInfo? zone) => new(_stored, zone);
+
+        private static CalendarEvent In(CalendarEvent e, AstronomyTimeZoneInfo? zone) => e.Type switch
+        {
+            CalendarEventType.MeteorShower => e.At(ByClocks(e.StartDate, zone), ByClocks(e.EndDate, zone)),
+            CalendarEventType.MeteorShowerPeak => e.At(EveningOf(e.StartDate, zone), EveningOf(e.EndDate, zone)),
+            _ => e,
+        };
     }
 }

@@ -10,6 +10,8 @@ public interface ICalendarDataProvider
 
     /// <summary>Asks the server for what has changed.</summary>
     void Update();
+
+    KnownYears Known => KnownYears.Of(GetEvents());
     List<CalendarEvent> GetEvents();
     CalendarEvent? GetEvent(string? id);
 

@@ -6,13 +6,10 @@ namespace Ostrel.Sky;
 // The events in which the object takes part.
 public sealed partial class ObjectInfoProvider
 {
-    /// <summary>In any such span there is at least a new Moon.</summary>
-    private const double MonthDays = 30;
-
     public CalendarEvent[] VisibleRelatedEvents(double from, int count) => Take(from, count, IsLocalVisible);
     public CalendarEvent[] RelatedEvents(double from, int count) => Take(from, count, static _ => true);
 
-    public bool KnowsEvents(double jd) => _calendarDataProvider?.GetEvents(jd - MonthDays, 2 * MonthDays, startDuringPeriod: true).Count > 0;
+    public bool KnowsEvents(double jd) => _calendarDataProvider?.Known.HasAll(jd) == true;
 
     public bool IsLocalVisible(CalendarEvent calendarEvent) => Here(calendarEvent).IsSeen;
 
@@ -32,7 +29,10 @@ public sealed partial class ObjectInfoProvider
     /// <param name="count">0 or less takes all.</param>
     private CalendarEvent[] Take(double from, int count, Func<CalendarEvent, bool> isWanted)
     {
-        var events = KnowsEvents(from) ? Involving(from - 1, double.MaxValue) : [];
+        // Between a date and the first year that is known nobody can name the next one.
+        var events = Involving(from - 1, double.MaxValue);
+        if (_calendarDataProvider?.Known is { } known && !known.HasAll(from))
+            events.RemoveAll(e => !known.Has(e.Type, from));
         _calendarDataProvider?.Update();
         var now = new SkyParams(from, _place.CurrentLocation, _place.TimeZone);
         var wanted = events.Where(e => EventsHere.Over(e, now, _navigator) >= from && isWanted(e));

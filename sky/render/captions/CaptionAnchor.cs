@@ -18,10 +18,17 @@ internal enum CaptionSide
 /// <param name="Place">Of the object.</param>
 /// <param name="Rim">How far the object reaches for the eye. From there one measures whose a name is.</param>
 /// <param name="Away">From the object to the middle of a name below it.</param>
+/// <param name="Magnitude">As it is seen. A constellation or a nebula counts as a bright star.</param>
 /// <param name="IsRegion">So large that what lies in it has names of its own. Nobody takes it for the owner of a name beside it.</param>
 /// <param name="Usual">Where its name stands if there is room. One that stands inside has no other place.</param>
-internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Away, bool IsRegion = false, CaptionSide Usual = CaptionSide.Below)
+/// <param name="Parent">The planet of a moon.</param>
+/// <param name="Object">The planet itself.</param>
+internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Away, float Magnitude = CaptionRank.BrightStar, bool IsRegion = false,
+    CaptionSide Usual = CaptionSide.Below, SkyObject? Parent = null, SkyObject? Object = null)
 {
+    // By so many magnitudes a light is fainter than another and still may be taken for it.
+    public const float Alike = 1.25f;
+
     // The smaller of two lights that are one has at least this share of the larger one, and the eye sees a length in them from this share of the smaller on.
     private const float AsLarge = 0.6f, Length = 0.3f;
 
@@ -41,6 +48,12 @@ internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Aw
         var (lead, length) = (other.Gap(middle, half) - Gap(middle, half), Length * Math.Min(Rim, other.Rim));
         return !IsOneWith(other) ? lead : Vector2.Distance(Place, other.Place) < length ? float.PositiveInfinity : lead + other.Rim - Rim + length;
     }
+
+    /// <summary>Whether somebody who reads the other one's name may take this for it. The brightest stars call for a name in any company.</summary>
+    public bool LooksLike(in CaptionAnchor other) => Magnitude <= Math.Max(other.Magnitude + Alike, CaptionRank.BrightStar);
+
+    /// <summary>Nearly as large, or larger: what is smaller is lost beside the other.</summary>
+    public bool IsAsLarge(in CaptionAnchor other) => Rim > AsLarge * other.Rim;
 
     /// <summary>Two that shine into each other are one light for the eye. What is much fainter isn't: it is lost beside the other.</summary>
     public bool IsOneWith(in CaptionAnchor other) =>

@@ -1,10 +1,12 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Ostrel.Sky;
 
 /// <summary>
-/// Finds a place for each name of a picture, the most important first: below its object, above it or on one of its sides, where it touches no other name,
-/// covers no bright light, and is nearer to its own object than to any other that is bright or named. A name without such a place isn't shown.
+/// Finds a place for each name of a picture, the most important first: below its object, above it or on one of its sides, where it touches no other name and
+/// nothing else that is written, covers no light that one would miss, and is nearer to its own object than to any other that is named or looks like it.
+/// A name without such a place isn't shown.
 /// </summary>
 /// <remarks>Pixels and axes as in <see cref="CaptionAnchor"/>.</remarks>
 internal sealed class CaptionPlaces
@@ -16,33 +18,53 @@ internal sealed class CaptionPlaces
     // less where it is only nearer to its own object.
     private const float Spare = 4, SpareOfShown = 1, ShareOfNearer = 0.25f;
 
-    private readonly List<CaptionAnchor> _lights = [];
+    // Points across: no name covers so large a light, however much brighter its own object is.
+    public const float Large = 9;
+
+    private readonly List<CaptionAnchor> _lights = [], _faintStars = [], _near = [];
+    private readonly List<(Vector2 Middle, Vector2 Half)> _taken = [];
     private readonly List<(CaptionAnchor Anchor, Vector2 Middle, Vector2 Half, bool IsChosen)> _names = [];
     private CaptionAnchor? _chosen;
     private float _scale;
+    private Vector2 _up;
 
-    /// <summary>All that are bright, with names or without.</summary>
+    /// <summary>All that are large, as bright as the stars that everybody knows, or named bodies: nothing that is written covers them.</summary>
     public List<CaptionAnchor> Lights => _lights;
 
+    /// <summary>What isn't of the sky and was there before the names: controls, dates on a path. From the middle of the picture, upright.</summary>
+    public List<(Vector2 Middle, Vector2 Half)> Taken => _taken;
+
     /// <param name="scale">Pixels a point.</param>
+    /// <param name="up">Over the letters, on the screen.</param>
     /// <param name="chosen">The middle of the mark round the chosen object, which names leave free.</param>
-    public void Begin(float scale, Vector2? chosen)
+    public void Begin(float scale, Vector2 up, Vector2? chosen)
     {
         _lights.Clear();
+        _faintStars.Clear();
         _names.Clear();
-        (_scale, _chosen) = (scale, chosen is { } place ? new(place, RoundChosen * scale, 0) : null);
+        _taken.Clear();
+        (_scale, _up, _chosen) = (scale, up, chosen is { } place ? new(place, RoundChosen * scale, 0) : null);
     }
 
-    /// <summary>Something bright, with a name or without.</summary>
+    /// <summary>Something that shines, with a name or without.</summary>
     /// <param name="light">The larger ones come first.</param>
     /// <param name="isSought">By its name. What else stands before a larger light, or behind it, is no light of its own.</param>
     public void AddLight(in CaptionAnchor light, bool isSought)
     {
         if (!isSought)
-            foreach (var other in _lights)
-                if (Vector2.Distance(light.Place, other.Place) < other.Rim)
+            foreach (ref readonly var other in CollectionsMarshal.AsSpan(_lights))
+                if (Vector2.DistanceSquared(light.Place, other.Place) < other.Rim * other.Rim)
                     return;
         _lights.Add(light);
+    }
+
+    /// <summary>The brightest come first.</summary>
+    public void AddStar(in CaptionAnchor star)
+    {
+        if (IsLarge(star) || star.Magnitude <= CaptionRank.BrightStar)
+            AddLight(star, star.Magnitude <= CaptionRank.BrightStar);
+        else
+            _faintStars.Add(star);
     }
 
     /// <summary>The name stands there: all that follow leave it free.</summary>
@@ -60,27 +82,57 @@ internal sealed class CaptionPlaces
         // The chosen name moves out of its object rather than stand on a star.
         if (own.Usual == CaptionSide.Inside && !isChosen)
             sides = sides[1..2];
+        FindNear(own, half);
         var spare = (now == CaptionSide.None ? Spare : SpareOfShown) * _scale;
         foreach (var side in sides)
-            if (IsFree(own, own.Middle(side, half), half, isChosen, side == now ? 0 : spare))
+            if (IsFree(own, own.Middle(side, half), half, isChosen, side == now ? 0 : spare, amongMoons: side == now))
+                return side;
+
+        // A planet has its name before its moons have theirs: near one of them, which then stays without.
+        foreach (var side in sides)
+            if (own.Object != null && IsFree(own, own.Middle(side, half), half, isChosen, side == now ? 0 : spare, amongMoons: true))
                 return side;
         if (!isChosen)
             return CaptionSide.None;
 
-        // Rather near another light than over it.
+        // Rather near another light than over it, and rather over a star than under a control.
         foreach (var side in sides)
-            if (!CoversLight(own, own.Middle(side, half), half, 0))
+            if (own.Middle(side, half) is var middle && !IsTaken(middle, half, 0) && !CoversLight(own, middle, half, 0))
+                return side;
+        foreach (var side in sides)
+            if (!IsTaken(own.Middle(side, half), half, 0))
                 return side;
         return sides[0];
     }
 
-    private bool IsFree(in CaptionAnchor own, Vector2 middle, Vector2 half, bool isChosen, float spare)
+    /// <summary>Of all lights, those that matter to a name: large ones, and what looks like its own object.</summary>
+    private void FindNear(in CaptionAnchor own, Vector2 half)
     {
-        if ((!isChosen && _chosen?.Gap(middle, half) < spare) || CoversLight(own, middle, half, spare))
+        _near.Clear();
+        var reach = new Vector2(own.Away + (2 * half.X), own.Away + half.Y) + new Vector2(own.Away + (Spare * _scale));
+        foreach (ref readonly var light in CollectionsMarshal.AsSpan(_lights))
+            if (IsNear(light, own.Place, reach) && (IsLarge(light) || light.LooksLike(own)))
+                _near.Add(light);
+        foreach (ref readonly var star in CollectionsMarshal.AsSpan(_faintStars))
+        {
+            if (!star.LooksLike(own))
+                break;
+            if (IsNear(star, own.Place, reach))
+                _near.Add(star);
+        }
+    }
+
+    private static bool IsNear(in CaptionAnchor light, Vector2 place, Vector2 reach) =>
+        Math.Abs(light.Place.X - place.X) < reach.X + light.Rim && Math.Abs(light.Place.Y - place.Y) < reach.Y + light.Rim;
+
+    private bool IsFree(in CaptionAnchor own, Vector2 middle, Vector2 half, bool isChosen, float spare, bool amongMoons = false)
+    {
+        if ((!isChosen && _chosen?.Gap(middle, half) < spare) || IsTaken(middle, half, spare) || CoversLight(own, middle, half, spare))
             return false;
         var nearer = ShareOfNearer * spare;
-        foreach (var light in _lights)
-            if (own.Lead(light, middle, half) < nearer && !own.Holds(light))
+        foreach (var light in _near)
+            if ((light.LooksLike(own) || light.IsAsLarge(own)) && own.Lead(light, middle, half) < nearer && !own.Holds(light)
+                && !(amongMoons && light.Parent != null && light.Parent == own.Object))
                 return false;
         foreach (var (other, place, room, isMarked) in _names)
         {
@@ -101,9 +153,28 @@ internal sealed class CaptionPlaces
 
     private bool CoversLight(in CaptionAnchor own, Vector2 middle, Vector2 half, float spare)
     {
-        foreach (var light in _lights)
+        foreach (var light in _near)
             if (light.Gap(middle, half) < spare && !own.IsOneWith(light))
                 return true;
         return false;
     }
+
+    /// <summary>What isn't of the sky stands upright also where names lean.</summary>
+    private bool IsTaken(Vector2 middle, Vector2 half, float spare)
+    {
+        var (onScreen, lean) = ((_up * middle.Y) + (new Vector2(_up.Y, -_up.X) * middle.X), Vector2.Abs(_up));
+        foreach (var (place, room) in _taken)
+        {
+            var apart = place - onScreen;
+            var (upright, leaning) = (Vector2.Abs(apart), Vector2.Abs(new((apart.X * _up.Y) - (apart.Y * _up.X), Vector2.Dot(apart, _up))));
+            if (IsWithin(upright, room + Turned(half)) && IsWithin(leaning, half + Turned(room)))
+                return true;
+        }
+        return false;
+
+        Vector2 Turned(Vector2 size) => new((size.X * lean.Y) + (size.Y * lean.X), (size.X * lean.X) + (size.Y * lean.Y));
+        bool IsWithin(Vector2 apart, Vector2 reach) => apart.X < reach.X + spare && apart.Y < reach.Y + spare;
+    }
+
+    private bool IsLarge(in CaptionAnchor light) => 2 * light.Rim >= Large * _scale;
 }

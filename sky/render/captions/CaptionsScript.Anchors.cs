@@ -17,11 +17,11 @@ public partial class CaptionsScript
     // In diameters of the Sun, and as a share of half the picture's height.
     private const float CoronaReach = 1.2f, LowestSunName = 0.86f;
 
-    /// <summary>
-    /// Points across: what looks at least so large is bright. At 60 degrees these are the stars of the second magnitude, and through a telescope
-    /// the moons of Jupiter too. What everybody looks for by its name counts as bright in the dusk as well.
-    /// </summary>
-    private const float BrightLight = 11;
+    // By so many magnitudes a planet is always brighter than the faintest star that is noticed.
+    private const float PlanetOverFaintest = 0.5f;
+
+    /// <summary>Magnitude of the faintest star that is noticed in this picture.</summary>
+    private float _faintest;
 
     // Points across, from which on a nebula or a cluster is a region.
     private const float Region = 60;
@@ -32,25 +32,35 @@ public partial class CaptionsScript
         if (obj is not (SolarObject or DeepSpaceObject))
             return obj.type switch
             {
-                SkyObjectType.Star => new(place, viewer.PixelSize(obj, jd) / 2, _usualOffset),
+                SkyObjectType.Star => new(place, viewer.PixelSize(obj, jd) / 2, _usualOffset, ((Star)obj).magnitude),
                 SkyObjectType.MeteorShower => new(place, 0, MeteorOffset * Utils.PixelScale(0)),
 
                 // All that lies in a constellation is nearer to its name than the constellation ends.
-                _ => new(place, float.PositiveInfinity, _usualOffset, IsRegion: true, CaptionSide.Inside),
+                _ => new(place, float.PositiveInfinity, _usualOffset, IsRegion: true, Usual: CaptionSide.Inside),
             };
 
         var size = viewer.PixelSize(obj, jd);
         var offset = OffsetBySize(viewer, obj, size);
         if (obj is DeepSpaceObject dso)
-            return new(place, size / 2, offset, size > Region * Utils.PixelScale(0), DSOScript.IsHeld(dso) && IsNorthUp(dso, viewer)
-                ? CaptionSide.Above : CaptionSide.Below);
+            return new(place, size / 2, offset, IsRegion: size > Region * Utils.PixelScale(0),
+                Usual: DSOScript.IsHeld(dso) && IsNorthUp(dso, viewer) ? CaptionSide.Above : CaptionSide.Below);
+        var magnitude = MagnitudeOf((SolarObject)obj, viewer);
         if ((obj is not SunSolarObject && obj != _objects!.Moon) || SkyBehind.Atmosphere is not { Totality: > 0 and var totality })
-            return new(place, size / 2, offset);
+            return new(place, size / 2, offset, magnitude, Parent: obj is SolarObject { IsMoon: true } moon ? moon.Parent(jd) : null, Object: obj);
 
         // Beside the corona, as long as the picture has room for that.
         var corona = Math.Min(CoronaReach * size, (LowestSunName * _half.Y) - (AbsoluteOffset * Utils.PixelScale(0)));
         return new(place, float.Lerp(size / 2, Math.Max(size / 2, corona), totality),
-            Math.Max(offset, float.Lerp(offset, corona + (AbsoluteOffset * Utils.PixelScale(0)), totality)));
+            Math.Max(offset, float.Lerp(offset, corona + (AbsoluteOffset * Utils.PixelScale(0)), totality)), magnitude);
+    }
+
+    /// <summary>As it is seen: a planet can always be found, and those that everybody knows call for their names in any light.</summary>
+    private float MagnitudeOf(SolarObject body, IViewer viewer)
+    {
+        var magnitude = (viewer as ISkyCamera)?.Magnitude(body) ?? float.PositiveInfinity;
+        if (CaptionRank.IsSought(body))
+            return Math.Min(magnitude, CaptionRank.BrightStar);
+        return body is { type: SkyObjectType.Planet, IsMoon: false } ? Math.Min(magnitude, _faintest - PlanetOverFaintest) : magnitude;
     }
 
     /// <summary>Then the neighbour in the south is below it.</summary>
@@ -68,34 +78,55 @@ public partial class CaptionsScript
         return obj is SunSolarObject ? Math.Max(offset, LeastSunOffset * viewer.UniversalHeight) : offset;
     }
 
-    /// <summary>All bright lights in view, with names or without.</summary>
+    /// <summary>All lights in view that are large or look like something that is named, with names or without.</summary>
     private void AddLights(IViewer viewer, INavigator navigator)
     {
-        var (least, jd, toCamera) = (BrightLight * Utils.PixelScale(0), _timeData!.Jd, QuaternionD.Conjugate(viewer.Rotation));
+        var (least, faintest) = (CaptionPlaces.Large * Utils.PixelScale(0), CaptionRank.BrightStar);
+        foreach (var name in _sorted)
+            faintest = Math.Max(faintest, name.Beside.Magnitude + CaptionAnchor.Alike);
+        var (jd, toCamera) = (_timeData!.Jd, QuaternionD.Conjugate(viewer.Rotation));
         for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
             if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, solarObject: var body }
-                && CaptionRank.IsSought(body) is var isSought && viewer.PixelSize(body, jd) >= (isSought ? 1 : least)
+                && viewer.PixelSize(body, jd) is var size && size >= 1 && (size >= least || MagnitudeOf(body, viewer) <= faintest)
                 && HasSomethingToName(body, viewer, navigator)
                 && Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place)
-                _places.AddLight(AnchorOf(body, new(place.X, place.Y), viewer, jd), isSought);
-        if (_starsScript == null)
-            return;
-        var cosine = new ViewCone(viewer).Cosine;
-        foreach (var (star, direction) in _starObjects.AsSpan(0, CountBright(_starsScript, least)))
-            if (Vector3D.Dot(viewer.Forward, direction) > cosine && Project(toCamera * direction, viewer.Tan) is { Z: > 0 } place
-                && AnchorOf(star, new(place.X, place.Y), viewer, jd) is { Rim: > 0 } light)
-                _places.AddLight(light, CaptionRank.IsSought(star));
+                _places.AddLight(AnchorOf(body, new(place.X, place.Y), viewer, jd), CaptionRank.IsSought(body));
+        if (_starsScript != null)
+            FindStars(viewer, _starsScript, _starObjects.AsSpan(0, CountStars(_starsScript, faintest, least)));
     }
 
-    /// <summary>Stars are sorted by their light.</summary>
-    private int CountBright(NxProStarsScript field, float least)
+    /// <summary>Thousands where faint ones count, so each takes a few products.</summary>
+    private void FindStars(IViewer viewer, NxProStarsScript field, ReadOnlySpan<(Star Star, Vector3 Direction)> stars)
+    {
+        // Stars that are so alike are equally large, in magnitudes.
+        const float Step = 0.05f;
+        var scale = _half.Y / (float)viewer.Tan;
+        var (along, over) = ((Vector3)(viewer.Rotation * new Vector3D(-_across.X, -_across.Y, 0)), (Vector3)(viewer.Rotation * new Vector3D(_up.X, _up.Y, 0)));
+        var (forward, cosine) = ((Vector3)viewer.Forward, Math.Max((float)new ViewCone(viewer).Cosine, 0.01f));
+        var (magnitude, rim) = (float.NegativeInfinity, 0f);
+        foreach (ref readonly var it in stars)
+        {
+            var depth = Vector3.Dot(forward, it.Direction);
+            if (depth <= cosine)
+                continue;
+            if (MathF.Floor(it.Star.magnitude / Step) * Step is var like && like != magnitude)
+                (magnitude, rim) = (like, StarSize.Diameter(field.Shine(like).Radius) / 2);
+            _places.AddStar(new(new Vector2(Vector3.Dot(along, it.Direction), Vector3.Dot(over, it.Direction)) * (scale / depth), rim, 0, it.Star.magnitude));
+        }
+    }
+
+    /// <summary>How many stars are noticed and are either so bright or so large. They are sorted by their light.</summary>
+    /// <param name="field">Draws them.</param>
+    /// <param name="magnitude">Of the faintest one.</param>
+    /// <param name="size">Pixels across.</param>
+    private int CountStars(NxProStarsScript field, float magnitude, float size)
     {
         var (bright, faint) = (0, _starObjects.Length);
         while (bright < faint)
         {
             var middle = (bright + faint) / 2;
             var star = _starObjects[middle].Object;
-            if ((CaptionRank.IsSought(star) || StarSize.Diameter(field.Shine(star.magnitude).Radius) >= least) && field.IsNoticed(star))
+            if ((star.magnitude <= magnitude || StarSize.Diameter(field.Shine(star.magnitude).Radius) >= size) && field.IsNoticed(star))
                 bright = middle + 1;
             else
                 faint = middle;

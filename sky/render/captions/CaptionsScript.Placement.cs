@@ -60,15 +60,12 @@ public partial class CaptionsScript
         var selected = SkyCoreBase.SelectedObject;
         var mark = selected == null ? default
             : Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, _timeData!.Jd, navigator), viewer.Tan);
-        _places.Begin(Utils.PixelScale(0), mark.Z > 0 ? Flat(new(mark.X, mark.Y)) : null);
+        _places.Begin(Utils.PixelScale(0), _up, mark.Z > 0 ? Flat(new(mark.X, mark.Y)) : null);
         AddLights(viewer, navigator);
 
         // In a photo each name has its first free place, whatever was seen before: so it looks the same whenever it is drawn again.
         var isPhoto = SkyScreen.IsUsed || _isPictured;
-
-        // A picture of the sky has nothing over it.
-        var isTaken = isPhoto || _settings!.TemporarilyDisableEffects.Value ? null : IsRoomTaken;
-        var curve = ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } shown ? shown : null;
+        FindTexts(isPhoto);
         foreach (var caption in _sorted)
         {
             var isSelected = caption.CaptionedObject.IsEqualTo(selected);
@@ -78,39 +75,28 @@ public partial class CaptionsScript
             if (side != CaptionSide.None && !isPhoto)
                 caption.Side = side;
 
-            if (isSelected && side != CaptionSide.None && isTaken != null)
-                side = OutFromUnder(isTaken, caption, side);
-
             // Without a place it fades where it was.
             caption.Stand(side != CaptionSide.None ? side : caption.Side, _up, _across);
             caption.IsBelow = IsBelowHorizon(caption.Center);
             caption.ScreenPosAlphaMultiplier = isSelected ? 1 : EdgeFade(new(caption.Center.X, caption.Center.Y));
-            caption.IsHidden = side == CaptionSide.None || (!isSelected && IsWrittenOver(caption));
+            caption.IsHidden = side == CaptionSide.None;
             if (!caption.IsHidden)
                 _places.Add(caption.Beside, caption.Beside.Middle(side, half), half, isSelected);
         }
         if (mark.Z > 0)
             KeepMarkOffName(selected!, new(mark.X, mark.Y));
-
-        // Something else stands there that isn't of the sky: the controls, the coordinates of the crosshairs, and dates on a path with their ticks above.
-        bool IsWrittenOver(SkyObjectCaption caption)
-        {
-            var (middle, half, space) = (new Vector2(caption.Center.X, caption.Center.Y), caption.HalfOf(false), SpaceAroundCaption * Utils.PixelScale(0));
-            return isTaken?.Invoke(middle, half) == true || _tools?.Crosshairs.HasTextAt(middle, half) == true
-                || curve?.HasTextAt(middle, half + new Vector2(space, 2 * space)) == true;
-        }
     }
 
-    /// <summary>The chosen name is shown in any case: rather on another side than under a control.</summary>
-    private CaptionSide OutFromUnder(Func<Vector2, Vector2, bool> isTaken, SkyObjectCaption caption, CaptionSide side)
+    /// <summary>What stands there that isn't of the sky: the controls, the coordinates of the crosshairs, and dates on a path with their ticks above.</summary>
+    private void FindTexts(bool isPhoto)
     {
-        foreach (var other in (ReadOnlySpan<CaptionSide>)[side, CaptionSide.Above, CaptionSide.Left, CaptionSide.Right, CaptionSide.Below])
-        {
-            caption.Stand(other, _up, _across);
-            if (!isTaken(new(caption.Center.X, caption.Center.Y), caption.HalfOf(true)))
-                return other;
-        }
-        return side;
+        // A picture of the sky has nothing over it.
+        if (!isPhoto && !_settings!.TemporarilyDisableEffects.Value)
+            FindControls?.Invoke(_places.Taken);
+        if (_tools?.Crosshairs.RoomOfText is { } coordinates)
+            _places.Taken.Add(coordinates);
+        if (ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } curve)
+            curve.FindTexts(_places.Taken, new Vector2(SpaceAroundCaption, 2 * SpaceAroundCaption) * Utils.PixelScale(0));
     }
 
     private void KeepMarkOffName(SkyObject selected, Vector2 mark)

@@ -50,8 +50,8 @@ public sealed partial class CaptionsScript : Component
     /// <summary>The satellites that are drawn now; null for none.</summary>
     public Func<IReadOnlyList<Satellite>>? SatellitesOnScreen { get; set; }
 
-    /// <summary>Whether something lies over a room of the window: its middle, in pixels from that of the window, and half its size.</summary>
-    public Func<Vector2, Vector2, bool>? IsRoomTaken { get; set; }
+    /// <summary>Adds what lies over the sky in the window: the middle of each control, in pixels from that of the window, and half its size.</summary>
+    public Action<List<(Vector2 Middle, Vector2 Half)>>? FindControls { get; set; }
 
     /// <summary>Pictures of the sky are taken without the name of the chosen object.</summary>
     public bool IsSelectedObjectCaptionHidden { get; set; }
@@ -211,6 +211,7 @@ public sealed partial class CaptionsScript : Component
             RefreshInScreenList(viewer, navigator);
         }
         ChooseTone(viewer, navigator);
+        _faintest = _starsScript != null && CountStars(_starsScript, float.PositiveInfinity, 0) is > 0 and var seen ? _starObjects[seen - 1].Object.magnitude : 0;
         FollowObjects(viewer, navigator);
         PlaceNames(viewer, navigator);
         PutCaptions();

@@ -30,7 +30,7 @@ internal static class CometTemplates
     [Resource("Textures/Comets/Dust")]
     private static Texture Dust() =>
         Picture("dust tail", static (across, along) =>
-            Bell(across, 0.1f + (0.3f * MathF.Sqrt(along))) * ((1.3f * MathF.Exp(-2.8f * along)) + (0.8f * MathF.Exp(-40 * along))));
+            Bell(across, 0.12f + (0.28f * MathF.Sqrt(along))) * ((1.05f * MathF.Exp(-2.8f * along)) + (0.2f * MathF.Exp(-25 * along))));
 
     // Thin rays within a faint stream.
     [Resource("Textures/Comets/Gas")]

@@ -78,15 +78,14 @@ public sealed class CurveTimePoints : Component
         return null;
     }
 
-    /// <summary>Whether one of its texts stands there.</summary>
-    /// <param name="middle">Pixels from the middle of the screen.</param>
-    /// <param name="half">Half the room's width and height.</param>
-    public bool Covers(Vector2 middle, Vector2 half)
+    /// <summary>Adds where its texts stand.</summary>
+    /// <param name="rooms">Takes the middle of each, in pixels from that of the screen, and half its size.</param>
+    /// <param name="space">Pixels that stay free on each side.</param>
+    public void FindTexts(List<(Vector2 Middle, Vector2 Half)> rooms, Vector2 space)
     {
         foreach (var mark in _shown)
-            if (mark.Covers(middle, half))
-                return true;
-        return false;
+            if (mark.ScreenPos.z > 0)
+                rooms.Add((mark.CaptionPosition, mark.HalfSize + space));
     }
 
     public void ResetTimes()

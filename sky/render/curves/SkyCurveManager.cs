@@ -78,10 +78,14 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         return true;
     }
 
-    /// <summary>Whether a date or an hour of the curve stands there; names of other objects yield to it.</summary>
-    /// <param name="middle">Pixels from the middle of the screen.</param>
-    /// <param name="half">Half the room's width and height.</param>
-    public bool HasTextAt(Vector2 middle, Vector2 half) => _calculator != null && PointMark != PointMark.None && timePoints?.Covers(middle, half) == true;
+    /// <summary>Adds where dates or hours of the curve stand; names yield to them.</summary>
+    /// <param name="rooms">Takes the middle of each, in pixels from that of the screen, and half its size.</param>
+    /// <param name="space">Pixels that stay free on each side.</param>
+    public void FindTexts(List<(Vector2 Middle, Vector2 Half)> rooms, Vector2 space)
+    {
+        if (_calculator != null && PointMark != PointMark.None)
+            timePoints?.FindTexts(rooms, space);
+    }
 
     protected override void OnCreate()
     {

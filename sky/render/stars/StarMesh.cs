@@ -40,6 +40,9 @@ public class StarMesh : Component
     /// <summary>Bright stars have their colours, and twinkle. Set in the scene.</summary>
     public bool IsBright { get; set; }
 
+    /// <summary>No catalogue has its stars, and nobody can choose them. Set in the scene.</summary>
+    public bool IsNameless { get; set; }
+
     /// <summary>The brightest stars come first, so that those too faint for the view are its end.</summary>
     public virtual bool IsSorted => true;
 

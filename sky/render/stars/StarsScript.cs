@@ -20,6 +20,8 @@ public partial class StarsScript : Component
     /// <summary>By number. Set before the star field is created.</summary>
     public IReadOnlyList<StarMesh> stars { get; set; } = [];
     public Mesh?[] starMeshes { get; private set; } = [];
+
+    /// <summary>Of those that can be chosen.</summary>
     public int[] starCounts { get; private set; } = [];
     public StarTrails? trails { get; set; }
     public StarSelectedSceneObject? starSelectedScript { get; set; }
@@ -34,7 +36,7 @@ public partial class StarsScript : Component
         foreach (var mesh in stars.OfType<DoubleStarMesh>())
             mesh.Fill(GetStar);
         starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
-        starCounts = [.. starMeshes.Select(mesh => (mesh?.VertexCount ?? 0) / 4)];
+        starCounts = [.. stars.Select(mesh => mesh.IsNameless ? 0 : (mesh.SharedMesh?.VertexCount ?? 0) / 4)];
         foreach (var mesh in stars)
             (mesh.SetAdditionalParams, mesh.InfoState) = (SetAdditionalParams, InfoState);
         if (starSelectedScript != null)

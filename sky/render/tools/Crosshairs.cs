@@ -36,15 +36,9 @@ public sealed class Crosshairs : Control
     public SpriteText Coordinates { get; set; } = null!;
     public CrosshairsType Type { get; private set; }
 
-    /// <summary>Whether the coordinates reach into a room of the screen: its middle, from that of the screen, and half its size, in pixels.</summary>
-    public bool HasTextAt(Vector2 middle, Vector2 half)
-    {
-        if (!IsRunning || !Coordinates.SceneObject.Active)
-            return false;
-        var away = Vector2.Abs(Coordinates.ScreenMiddle - (new Vector2(Screen.Width, Screen.Height) / 2) - middle);
-        var reach = half + (Coordinates.Size(inPoints: false) / 2);
-        return away.X < reach.X && away.Y < reach.Y;
-    }
+    /// <summary>Where the coordinates stand on the screen: their middle, from that of the screen, and half their size, in pixels. Null without any.</summary>
+    public (Vector2 Middle, Vector2 Half)? RoomOfText => !IsRunning || !Coordinates.SceneObject.Active ? null
+        : (Coordinates.ScreenMiddle - (new Vector2(Screen.Width, Screen.Height) / 2), Coordinates.Size(inPoints: false) / 2);
 
     private ISkyCamera? SkyViewer => _skyViewer ??= SkyCoreBase.Viewer as ISkyCamera;
 

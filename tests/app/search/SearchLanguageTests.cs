@@ -178,6 +178,8 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     [InlineData("en", "August 2027 eclipse", "2027-08-02 2027-08-17")]
     [InlineData("en", "full moon in march", "2027-03-22 2028-03-11")]
     [InlineData("de", "Vollmond im März 2027", "2027-03-22")]
+    [InlineData("de", "Sonnenfinsternis August 1999", "1999-08-11")]
+    [InlineData("de", "finsternis august 2045", "2045-08-12 2045-08-27")]
     [InlineData("es", "eclipse del 2 de agosto de 2027", "2027-08-02")]
     [InlineData("fr", "éclipse du 2 août", "2027-08-02")]
     [InlineData("ja", "日食 2027年8月", "2027-08-02")]

@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>Events of a year without others, among those of the shipped calendar.</summary>
 public sealed class CalendarDataProviderTests : IDisposable
 {
-    private const double Day = 2415500.5;
+    private const double Day = 2385500.5;
 
     private static readonly AstronomyTimeZoneInfo Moscow = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT-3"),
         Phoenix = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT+7");

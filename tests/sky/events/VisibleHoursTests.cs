@@ -61,6 +61,7 @@ public sealed class VisibleHoursTests : IDisposable
     [InlineData("TotalSolarEclipse", 0, "2027-08-02", "Greenwich", "2027-08-02 08:03:35", "2027-08-02 09:59:30", "2027-08-02 09:00:08")]
     [InlineData("TotalSolarEclipse", 0, "2027-08-02", "Luxor", "2027-08-02 08:40:09", "2027-08-02 11:26:24", "2027-08-02 10:05:08")]
     [InlineData("TotalSolarEclipse", 0, "2027-08-02", "Sydney", null, null, null)]
+    [InlineData("TotalSolarEclipse", 0, "1999-08-11", "London", "1999-08-11 09:03:34", "1999-08-11 11:39:55", "1999-08-11 10:19:51")]
     [InlineData("TotalLunarEclipse", 31, "2028-12-31", "Greenwich", "2028-12-31 15:50:28", "2028-12-31 19:40:11", null)]
     [InlineData("TotalLunarEclipse", 31, "2028-12-31", "Tokyo", "2028-12-31 14:03:53", "2028-12-31 19:40:11", null)]
     [InlineData("TotalLunarEclipse", 31, "2028-12-31", "New York", null, null, null)]

@@ -26,7 +26,7 @@ public sealed class StarFieldTests : IDisposable
         Assert.Equal(inSky, drawn.Count, 3.0);
         if (inPicture != null)
             Assert.Equal(inPicture.Value, drawn.Count(IsInPicture), 3.0);
-        Assert.Equal(drawn.Count, _stars.stars.Sum(mesh => Math.Max(0, mesh.Renderer.Quads)));
+        Assert.Equal(drawn.Count, _stars.stars.Take(_stars.usualBuffers).Sum(mesh => Math.Max(0, mesh.Renderer.Quads)));
     }
 
     [Fact]

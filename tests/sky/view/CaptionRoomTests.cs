@@ -21,10 +21,13 @@ public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
         _sky.Look(azimuth, altitude - double.RadiansToDegrees(Math.Atan(up / half * _sky.Viewer.Tan)));
         _sky.Stage.Step(60);
         _sky.Save("name-at-crosshairs");
-        Assert.True(Name(SkyObjectType.Star, Sirius) is null or { BaseAlpha: 0 });
-        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.Off;
-        _sky.Stage.Step(150);
-        Assert.Equal(1, Name(SkyObjectType.Star, Sirius)?.BaseAlpha);
+
+        // Below the star they stand in its way.
+        var name = Name(SkyObjectType.Star, Sirius)!;
+        var apart = Vector2.Abs(coordinates.ScreenMiddle - new Vector2(SkyScreen.Width / 2f, half) - name.Room.Middle);
+        var reach = (coordinates.Size(inPoints: false) / 2) + name.Room.Half;
+        Assert.Equal(1, name.BaseAlpha);
+        Assert.True(apart.X > reach.X || apart.Y > reach.Y, $"{apart} within {reach}");
     }
 
     [Fact]

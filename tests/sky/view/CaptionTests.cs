@@ -184,7 +184,7 @@ public sealed class CaptionTests(SharedSky shared) : NamedSkyTest(shared)
     [Fact]
     public void A_photo_has_the_names_that_the_controls_would_cover()
     {
-        _captions.IsRoomTaken = static (_, _) => true;
+        _captions.FindControls = static rooms => rooms.Add((default, new(10000)));
         _sky.Stage.Step(150);
         foreach (var isPictured in (bool[])[false, true, false])
         {
@@ -193,6 +193,6 @@ public sealed class CaptionTests(SharedSky shared) : NamedSkyTest(shared)
             Assert.Equal(isPictured, Name(SkyObjectType.Star, Rigel) is { alpha: 1, SceneObject.Active: true });
             Assert.Equal(isPictured, Names().Count > 0);
         }
-        _captions.IsRoomTaken = null;
+        _captions.FindControls = null;
     }
 }

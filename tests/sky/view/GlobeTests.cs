@@ -7,7 +7,7 @@ namespace Ostrel.Tests;
 /// <summary>Globes as they looked through a telescope at known moments.</summary>
 public sealed class GlobeTests
 {
-    private const int Mars = 4, Venus = 2, Saturn = 6, Moon = 31;
+    private const int Mars = 4, Venus = 2, Jupiter = 5, Saturn = 6, Moon = 31;
 
     [Fact]
     public void Syrtis_Major_stands_in_the_middle_of_Mars()
@@ -69,6 +69,43 @@ public sealed class GlobeTests
         Assert.InRange(open / 2.33, leastOpen, mostOpen);
     }
 
+    /// <summary>Io, Europa and Callisto, as the almanacs foretold their shadows. The slow one of Callisto leaves a globe of the mean radius early.</summary>
+    [Fact]
+    public void Three_moons_throw_their_shadows_on_Jupiter_at_once()
+    {
+        using var sky = new RunningSky(At("2015-01-24 03:00"));
+        var moons = sky.Objects.SolarObjects().Where(one => one.IsMoon && one.ParentName(sky.Time.Jd) == "Jupiter").ToList();
+        foreach (var (time, count) in new[] { ("03:08", 0), ("03:14", 1), ("04:32", 1), ("04:38", 2), ("06:25", 2), ("06:31", 3), ("06:50", 3), ("06:56", 2),
+            ("07:50", 2), ("08:03", 1), ("09:19", 1), ("09:25", 0) })
+        {
+            var jd = At("2015-01-24 " + time);
+            Assert.True(count == moons.Count(moon => CastShadow.Of(moon, sky.Planet(Jupiter), jd, sky.Core.Navigator) is { } shadow
+                && shadow.Axis.magnitude < 1), time);
+        }
+    }
+
+    /// <summary>Its place across the light is that of another theory of the moons, in kilometres on the axes of the equator.</summary>
+    [Fact]
+    public void The_shadow_of_Io_is_a_dark_spot_on_Jupiter()
+    {
+        using var sky = Open("2027-01-03 23:40", Jupiter, 0.03f);
+        using var picture = sky.Stage.Picture();
+        var (jupiter, across) = (sky.Planet(Jupiter), new Vector3D(40769, 41419, 20824));
+        var axis = SkyUtils.RaDecToWorld(double.RadiansToDegrees(Math.Atan2(across.y, across.x)) / 15,
+            double.RadiansToDegrees(Math.Asin(across.z / across.magnitude))).normalized * (across.magnitude / 6371 / jupiter.Radius);
+        var place = jupiter.GetPosition(sky.Time.Jd, sky.Core.Navigator);
+        var toSun = (sky.Planet(0).GetPosition(sky.Time.Jd, sky.Core.Navigator) - place).normalized;
+        var spot = sky.Viewer.WorldToScreenCenteredPoint(
+            (place + ((axis + (toSun * Math.Sqrt(1 - axis.sqrMagnitude))) * jupiter.Radius) - sky.Viewer.Position).normalized);
+        var radius = sky.Viewer.PixelSize(jupiter, sky.Time.Jd) / 2;
+        Vector2 middle = new Vector2((float)spot.x, (float)spot.y) / radius;
+        var (dark, bright) = (Light(0, 0.015f), Light(0.07f, 0.1f));
+        Assert.True(dark < 0.5f * bright, $"{dark} {bright} at {middle}");
+
+        float Light(float from, float to) =>
+            Disc(picture, radius, 0, 1).Where(one => Vector2.Distance(one.Place, middle) is var away && away >= from && away <= to).Average(one => one.Light);
+    }
+
     /// <summary>Rings, clouds, air, halos and points beside them. Names and stars keep a trace of orange.</summary>
     [Theory]
     [InlineData(Saturn, 0.025f)]
@@ -105,12 +142,13 @@ public sealed class GlobeTests
         Assert.Contains("SHADOW_1", material.Keywords);
     }
 
+    private static double At(string utc) => AstroDate.Convert(DateTime.Parse(utc, System.Globalization.CultureInfo.InvariantCulture,
+        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+
     private static RunningSky Open(string date, int planet, float field)
     {
-        var utc = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
-            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal);
         NoctovaPro.PathManagerTune.Init();
-        var sky = new RunningSky(AstroDate.Convert(utc)!.Value.jd, draw: true);
+        var sky = new RunningSky(At(date), draw: true);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(planet)!;
         Assert.True(sky.Stage.StepUntil(() =>
         {

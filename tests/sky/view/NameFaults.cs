@@ -1,22 +1,16 @@
 using System.Numerics;
 using Ostrel.Sky;
+using Light = Ostrel.Tests.SeenLights.Light;
 
 namespace Ostrel.Tests;
 
 /// <summary>Reads the names of a view as somebody does who doesn't know the sky.</summary>
 internal sealed class NameFaults(RunningSky sky)
 {
-    public const string Misleads = "nearer to another object", Jumps = "changes sides unforced", Covers = "covers a bright light",
-        Missing = "missing with room for it",
-        Flickers = "goes and comes back";
+    public const string Misleads = "nearer to another object", Jumps = "changes sides unforced", Covers = "covers a light", OnStar = "a region's on a star",
+        Missing = "missing with room for it", Flickers = "goes and comes back", Buried = "under a control";
 
-    public static readonly string[] Kinds = [Misleads, Jumps, Covers, Missing, Flickers];
-
-    // Points. A light that looks at least so large is bright; two that are nearer together are one for the eye; a spread light that is larger is a region.
-    private const float Bright = 11, OneForTheEye = 3, Region = 60;
-
-    // By that share of the larger one: what is smaller is lost beside it.
-    private const float AsLarge = 0.6f;
+    public static readonly string[] Kinds = [Misleads, Covers, OnStar, Jumps, Flickers, Missing, Buried];
 
     // Points that the eye doesn't notice, and those that a place must have to spare to be called free.
     private const float Unnoticed = 1, Spare = 4, BetweenNames = 10;
@@ -32,10 +26,10 @@ internal sealed class NameFaults(RunningSky sky)
 
     // Those that are seen, and all: one that only just comes has its room already.
     private readonly List<SkyObjectCaption> _names = [], _rooms = [];
-    private readonly List<Light> _lights = [];
+    private readonly SeenLights _lights = new(sky);
+    private readonly List<(Vector2 Middle, Vector2 Half)> _controls = [];
     private readonly Dictionary<SkyObject, (Vector2 Away, int Side)> _before = [];
     private readonly Dictionary<SkyObject, (int Frame, bool IsForced, bool IsGone)> _going = [];
-    private Star[]? _stars;
     private int _frame;
 
     public int Names => _names.Count;
@@ -49,18 +43,18 @@ internal sealed class NameFaults(RunningSky sky)
         Look();
         foreach (var name in _names)
         {
-            if (LightOf(name.CaptionedObject) is not { } own)
-                continue;
-
             // The mark shows whose name the chosen one is, and that is always there, even where all places around are taken.
-            var isChosen = name.CaptionedObject == sky.Selected;
-            if (!isChosen && Nearer(name.Room, own, Unnoticed) is { } other)
+            var (own, isChosen) = (_lights.Of(name.CaptionedObject), name.CaptionedObject == sky.Selected);
+            var isRegion = own.Object is Constellation or Meteor;
+            if (!isChosen && !isRegion && Nearer(name.Room, own, Unnoticed) is { } other)
                 yield return (Misleads, $"{name.Text} by {other.Object.name}");
             if (Covered(name.Room, own, -Unnoticed) is { } covered && (!isChosen || Places(own, name.Room.Half).Any(room => Covered(room, own, Spare) == null)))
-                yield return (Covers, $"{name.Text} over {covered.Object.name}");
+                yield return (own.Object is Constellation or DeepSpaceObject ? OnStar : Covers, $"{name.Text} over {covered.Object.name}");
+            if (IsBuried(name.Room, -Unnoticed) && (!isChosen || Places(own, name.Room.Half).Any(room => !IsBuried(room, Spare) && Covered(room, own, Spare) == null)))
+                yield return (Buried, name.Text);
         }
-        foreach (var light in _lights)
-            if (IsKnownByName(light.Object) && _names.TrueForAll(name => name.CaptionedObject != light.Object) && HasRoom(light))
+        foreach (var light in _lights.All)
+            if (SeenLights.IsKnownByName(light.Object) && _names.TrueForAll(name => name.CaptionedObject != light.Object) && HasRoom(light))
                 yield return (Missing, $"{light.Object.name}");
     }
 
@@ -72,9 +66,9 @@ internal sealed class NameFaults(RunningSky sky)
         foreach (var name in _names)
         {
             var obj = name.CaptionedObject;
-            if (LightOf(obj) is not { } own)
+            if (obj is Constellation or Meteor)
                 continue;
-            var (middle, half) = name.Room;
+            var (own, (middle, half)) = (_lights.Of(obj), name.Room);
             var hadPlace = _before.TryGetValue(obj, out var before);
             var wasFree = hadPlace && IsFree((own.Place + before.Away, half), own, name);
 
@@ -98,99 +92,52 @@ internal sealed class NameFaults(RunningSky sky)
         }
         foreach (var (obj, going) in _going)
             if (_names.TrueForAll(name => name.CaptionedObject != obj))
-                _going[obj] = going with { IsGone = true, IsForced = going.IsForced || IsHidden(obj) || sky.Viewer.PixelSize(obj, sky.Time.Jd) == 0 };
+                _going[obj] = going with { IsGone = true, IsForced = going.IsForced || _lights.IsHidden(obj) || sky.Viewer.PixelSize(obj, sky.Time.Jd) == 0 };
     }
 
     private void Look()
     {
         _rooms.Clear();
         _names.Clear();
-        _lights.Clear();
         SceneObject.FindAll(_rooms);
         _rooms.RemoveAll(static name => !name.SceneObject.Active);
         _names.AddRange(_rooms.Where(static name => name.BaseAlpha * name.ScreenPosAlphaMultiplier >= 0.05f));
-        foreach (var body in SceneObject.FindAny<SolarScript>()!.sceneObjects.OrderByDescending(body => sky.Viewer.PixelSize(body.solarObject, sky.Time.Jd)))
-            if (body.SceneObject.Active && (!body.IsPoint || StarlikePoint.IsSeen(body.solarObject, sky.Viewer)) && !IsHidden(body.solarObject))
-                Add(body.solarObject);
-        var field = SceneObject.FindAny<NoctovaPro.NxProStarsScript>()!;
-        _stars ??= [.. sky.Objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(static star => star.magnitude)];
-        foreach (var star in _stars)
-        {
-            if (!IsKnownByName(star) && sky.Viewer.PixelSize(star, sky.Time.Jd) < Bright * Scale && field.ContainedInMesh(star))
-                break;
-            if (field.IsNoticed(star))
-                Add(star);
-        }
-        foreach (var name in _rooms)
-            if (name.CaptionedObject is not Constellation && !(name.CaptionedObject is DeepSpaceObject dso
-                && sky.Viewer.PixelSize(dso, sky.Time.Jd) > Region * Scale)
-                && !_lights.Exists(light => light.Object == name.CaptionedObject))
-                Add(name.CaptionedObject, isNamed: true);
+        _controls.Clear();
+        SceneObject.FindAny<CaptionsScript>()!.FindControls?.Invoke(_controls);
+        _lights.Look(_rooms.Select(static name => name.CaptionedObject));
     }
 
-    private void Add(SkyObject obj, bool isNamed = false)
-    {
-        var (place, rim) = (sky.OnScreen(obj), sky.Viewer.PixelSize(obj, sky.Time.Jd) / 2);
-        var isBright = 2 * rim >= (IsKnownByName(obj) ? 1 : Bright * Scale);
-        if (place.z <= 0 || !(isBright || isNamed) || !IsInside((Vector2)place, 1.1f))
-            return;
-
-        // What stands before or behind a disc is no light of its own.
-        foreach (var light in _lights)
-            if (!isNamed && Vector2.Distance(light.Place, (Vector2)place) < light.Rim)
-                return;
-        _lights.Add(new(obj, (Vector2)place, rim, isBright));
-    }
-
-    /// <summary>Regions have their names anywhere in them.</summary>
-    private Light? LightOf(SkyObject obj) => obj is Constellation or Meteor ? null
-        : new(obj, (Vector2)sky.OnScreen(obj), sky.Viewer.PixelSize(obj, sky.Time.Jd) / 2, true);
-
-    private Light? Nearer((Vector2, Vector2) room, Light own, float by)
+    private Light? Nearer((Vector2, Vector2) room, Light own, float by, bool inDoubt = false)
     {
         var gap = Gap(room, own) - (by * Scale);
-        foreach (var light in _lights)
-            if (IsOther(light, own) && Gap(room, light) < gap + Shared(light, own))
+        foreach (var light in _lights.All)
+            if ((light.IsNamed || SeenLights.IsKnownByName(light.Object) || _lights.LooksLike(light, own, inDoubt)) && SeenLights.IsOther(light, own)
+                && !IsNamelessMoon(light, own) && Gap(room, light) < gap + SeenLights.Shared(light, own))
                 return light;
         return null;
     }
 
-    /// <summary>Lights that shine into each other have no rims between them: there one goes by the middles, and sees a length in them.</summary>
-    private static float Shared(Light light, Light own) => AreAlike(light, own) && Vector2.Distance(light.Place, own.Place) < Math.Max(light.Rim, own.Rim)
-        ? own.Rim - light.Rim - (OneForTheEye * Scale) : 0;
+    /// <summary>Among its moons the planet's name tells what they all are, as long as the nearest one has none of its own.</summary>
+    private bool IsNamelessMoon(Light light, Light own) =>
+        !light.IsNamed && light.Object is SolarObject { IsMoon: true } moon && moon.Parent(sky.Time.Jd) == own.Object;
 
-    private Light? Covered((Vector2, Vector2) room, Light own, float margin)
+    private Light? Covered((Vector2, Vector2) room, Light own, float margin, bool inDoubt = false)
     {
-        foreach (var light in _lights)
-            if (light.IsBright && IsOther(light, own) && Gap(room, light) < margin * Scale)
+        foreach (var light in _lights.All)
+            if ((light.IsBright || _lights.LooksLike(light, own, inDoubt)) && SeenLights.IsOther(light, own) && Gap(room, light) < margin * Scale)
                 return light;
         return null;
     }
-
-    /// <summary>What lies in a cluster or before a disc is a part of it.</summary>
-    private static bool IsOther(Light light, Light own) =>
-        light.Object != own.Object
-            && (Vector2.Distance(light.Place, own.Place) > OneForTheEye * Scale || !AreAlike(light, own))
-            && (light.Rim > AsLarge * own.Rim || Vector2.Distance(light.Place, own.Place) > own.Rim);
-
-    private static bool AreAlike(Light one, Light other) => Math.Min(one.Rim, other.Rim) >= AsLarge * Math.Max(one.Rim, other.Rim);
-
-    /// <summary>The Moon stands before it, in its true size.</summary>
-    private bool IsHidden(SkyObject obj)
-    {
-        var (moon, from) = (sky.Objects.Moon!, sky.Viewer.Position);
-        var way = moon.GetPosition(sky.Time.Jd, sky.Core.Navigator) - from;
-        return obj != moon && Vector3D.Angle(way, obj.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator)) < moon.Radius / way.magnitude;
-    }
-
-    private static bool IsKnownByName(SkyObject obj) => obj is Star { magnitude: <= 1.5f } or PlanetSolarObject { id: <= 6 or 31 };
 
     /// <summary>Below it, above it or on one of its sides.</summary>
     private bool HasRoom(Light light)
     {
         if (!IsInside(light.Place, 0.75f) || (sky.Selected != null && Vector2.Distance((Vector2)sky.OnScreen(sky.Selected), light.Place) < Mark * Scale))
             return false;
-        var half = new Vector2(HalfLetter * Title(light.Object).Sum(static letter => letter < Ideographs ? 1 : 2), HalfLine) * Scale;
+
+        // In a large window letters grow with the picture.
+        var line = _rooms.Select(static name => name.Room.Half.Y).DefaultIfEmpty(HalfLine * Scale).Min();
+        var half = new Vector2(HalfLetter * Title(light.Object).Sum(static letter => letter < Ideographs ? 1 : 2), HalfLine) * (line / HalfLine);
         var away = light.Rim + (18 * Scale);
 
         // Beside the edge of the picture a name goes out of view with its usual place.
@@ -214,9 +161,17 @@ internal sealed class NameFaults(RunningSky sky)
                 && Math.Max(apart.X, apart.Y) < (BetweenNames + Spare) * Scale)
                 return false;
         if (sky.Selected is { } chosen && chosen != own.Object
-            && Gap(room, new(chosen, (Vector2)sky.OnScreen(chosen), 0, false)) < (Mark + Spare) * Scale)
+            && Gap(room, new(chosen, (Vector2)sky.OnScreen(chosen), 0, 0, false, true)) < (Mark + Spare) * Scale)
             return false;
-        return Covered(room, own, Spare) == null && Nearer(room, own, -Spare) == null;
+        return !IsBuried(room, Spare) && Covered(room, own, Spare, inDoubt: true) == null && Nearer(room, own, -Spare, inDoubt: true) == null;
+    }
+
+    private bool IsBuried((Vector2 Middle, Vector2 Half) room, float margin)
+    {
+        foreach (var (middle, half) in _controls)
+            if (Vector2.Abs(middle - room.Middle) - half - room.Half is var apart && Math.Max(apart.X, apart.Y) < margin * Scale)
+                return true;
+        return false;
     }
 
     private static string Title(SkyObject obj) => ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetShortTitle(obj) ?? obj.name ?? "";
@@ -225,6 +180,4 @@ internal sealed class NameFaults(RunningSky sky)
 
     private static float Gap((Vector2 Middle, Vector2 Half) room, Light light) =>
         Vector2.Max(Vector2.Abs(light.Place - room.Middle) - room.Half, default).Length() - light.Rim;
-
-    private sealed record Light(SkyObject Object, Vector2 Place, float Rim, bool IsBright);
 }

@@ -16,6 +16,38 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
 
     public void Dispose() => _sky.End();
 
+    /// <summary>Figures that people know, whose stars stand close together, in the fields in which one sees all of them.</summary>
+    [Theory]
+    [InlineData("Belt of Orion", 40, 2461041.4, 5.603, -1.2, 26311, 26727)]
+    [InlineData("Big Dipper", 40, 2461141.4, 12.2, 55, 54061, 62956)]
+    [InlineData("Cassiopeia", 50, 2461041.3, 1.0, 60.5, 3179, 4427)]
+    [InlineData("Scorpius", -20, 2461220.4, 16.7, -33, 80763)]
+    [InlineData("Southern Cross", -34, 2461165.4, 12.45, -60, 60718, 62434, 61084)]
+    [InlineData("Gemini", 40, 2461080.3, 7.1, 23, 36850, 37826, 31681)]
+    [InlineData("Lyra", 40, 2461230.4, 18.85, 36.5, 91262)]
+    public void Known_figures_teach_the_right_names(string what, double latitude, double jd, float hours, float declination, params int[] stars)
+    {
+        _sky.Core.LocationProvider.CurrentLocation = new(latitude, 0, 10, "UTC", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = jd;
+        _sky.Stage.Step(12);
+        var (reader, names) = (new NameFaults(_sky), new List<SkyObjectCaption>());
+        foreach (var field in (float[])[30, 60, 90])
+        {
+            for (var i = 0; i < 10; i++)
+            {
+                _sky.Viewer.UniversalFieldOfView = field;
+                _sky.Viewer.LookAt(SkyUtils.RaDecToWorld(hours, declination));
+                _sky.Stage.Step(1, 0.25);
+            }
+            _sky.Save($"{what} {field}");
+            Assert.Empty(reader.AtRest());
+            names.Clear();
+            SceneObject.FindAll(names);
+            foreach (var star in field == 30 ? stars : [])
+                Assert.True(names.Exists(name => name is { CaptionedObject: Star, BaseAlpha: 1 } && name.CaptionedObject.id == star), $"{star} at {field}");
+        }
+    }
+
     /// <summary>
     /// One looks at an object and then zooms, or doesn't. No name misleads, covers a bright light, changes sides without need or flickers, and these are there.
     /// </summary>

@@ -19,6 +19,9 @@ internal sealed class Almanac(double from, double to)
     /// <summary>Kilometres below and above which a full Moon is a large or a small one.</summary>
     private const double NearMoon = 360000, FarMoon = 405000;
 
+    /// <summary>The sine of two degrees: so far from the ecliptic the Moon neither throws a shadow on the Earth nor meets the Earth's.</summary>
+    private const double Beside = 0.035;
+
     private static readonly CalendarEventType[] _phases = [CalendarEventType.NewMoon,
         CalendarEventType.FirstQuarterMoon, CalendarEventType.FullMoon, CalendarEventType.LastQuarterMoon];
 
@@ -32,24 +35,23 @@ internal sealed class Almanac(double from, double to)
 
     private readonly Geocentre _sky = new();
 
-    /// <summary>The phases, and with new and full Moons the eclipses.</summary>
     public IEnumerable<CalendarEvent> Phases()
     {
-        for (var quarter = (int)((from - NewMoon) / Month * 4) - 2; NewMoon + (quarter * Month / 4) < to + 1; quarter++)
+        foreach (var (phase, time) in Quarters(1))
         {
-            var phase = ((quarter % 4) + 4) % 4;
-            var time = MomentSearch.Zero(NewMoon + (quarter * Month / 4), 360 / Month,
-                time => Geocentre.Longitude(_sky.OfMoon(time)) - Geocentre.Longitude(_sky.OfSun(time)) - (phase * 90));
-            if (time < from || time >= to)
-                continue;
             yield return Moment(_phases[phase], time, _moon);
-            if (phase % 2 != 0)
-                continue;
             if (phase == 2 && _sky.OfMoon(time).magnitude is var distance and (< NearMoon or > FarMoon))
                 yield return Moment(distance < NearMoon ? CalendarEventType.Supermoon : CalendarEventType.Micromoon, time, _moon);
-            if ((phase == 0 ? Eclipses.OfSun(_sky, time) : Eclipses.OfMoon(_sky, time)) is { } eclipse)
-                yield return Make(eclipse.Type, eclipse.Begin, eclipse.End, phase == 0 ? _sun : _moon);
         }
+    }
+
+    /// <summary>Those of the Sun and of the Moon.</summary>
+    public IEnumerable<CalendarEvent> AllEclipses()
+    {
+        foreach (var (phase, time) in Quarters(2))
+            if (_sky.OfMoon(time) is var moon && Math.Abs(moon.z) < Beside * moon.magnitude
+                && (phase == 0 ? Eclipses.OfSun(_sky, time) : Eclipses.OfMoon(_sky, time)) is { } eclipse)
+                yield return Make(eclipse.Type, eclipse.Begin, eclipse.End, phase == 0 ? _sun : _moon);
     }
 
     public IEnumerable<CalendarEvent> MoonDistances()
@@ -119,6 +121,20 @@ internal sealed class Almanac(double from, double to)
 
     /// <summary>When the Sun stands at a longitude of J2000, by which the peaks of showers are given.</summary>
     public double SunAt(double longitude, double near) => MomentSearch.Zero(near, 360 / Year, time => Geocentre.Longitude(_sky.OfSun(time)) - longitude);
+
+    /// <summary>When the Moon has come a quarter of its way further, beginning with the new one.</summary>
+    /// <param name="step">1 for all four phases, 2 for new and full Moons.</param>
+    private IEnumerable<(int Phase, double Time)> Quarters(int step)
+    {
+        for (var quarter = 2 * ((int)((from - NewMoon) / Month * 2) - 1); NewMoon + (quarter * Month / 4) < to + 1; quarter += step)
+        {
+            var phase = ((quarter % 4) + 4) % 4;
+            var time = MomentSearch.Zero(NewMoon + (quarter * Month / 4), 360 / Month,
+                time => Geocentre.Longitude(_sky.OfMoon(time)) - Geocentre.Longitude(_sky.OfSun(time)) - (phase * 90));
+            if (time >= from && time < to)
+                yield return (phase, time);
+        }
+    }
 
     private IEnumerable<double> Crossings(Func<double, double> degrees)
     {

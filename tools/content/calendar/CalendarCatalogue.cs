@@ -4,11 +4,15 @@ using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Content;
 
-/// <summary>Makes the database of dated events: from those of 2025 to those of the third year after this one.</summary>
+/// <summary>Makes the database of dated events: the eclipses of two centuries, and all others from 2025 to the tenth year after this one.</summary>
 internal static class CalendarCatalogue
 {
     // Later years don't take the early ones away: what was kept, shared or photographed still finds its event.
-    private const int First = 2025, YearsAfter = 3;
+    private const int First = 2025, YearsAfter = 10;
+    private const int FirstOfEclipses = 1900, LastOfEclipses = 2100;
+
+    /// <summary>So many years of eclipses are worked out in one piece, beside the others.</summary>
+    private const int YearsOfPiece = 10;
 
     /// <summary>The last minute of a day belongs to it.</summary>
     private const double AlmostADay = 1 - (1 / 1440.0);
@@ -19,7 +23,7 @@ internal static class CalendarCatalogue
     private static void Make(StepFiles files)
     {
         var events = Events(First, Places.Today.Year + YearsAfter + 1, files.Read("tables/meteor-showers.tsv"))
-            .Where(static one => one.EndDate >= StartOf(First)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
+            .Where(static one => one.EndDate >= StartOf(First)).Concat(EclipsesOf(FirstOfEclipses, LastOfEclipses + 1)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
         var path = files.Write("catalogs/calendar_events.sqlite");
         Database.Create(path, Schema.Events).Dispose();
         using var store = new SQLiteCalendarEventsDB(path);
@@ -27,6 +31,13 @@ internal static class CalendarCatalogue
             throw new StepException("the events can't be stored");
     }
 
+    /// <param name="first">Year.</param>
+    /// <param name="end">The year after the last one.</param>
+    private static List<CalendarEvent> EclipsesOf(int first, int end) =>
+        [.. Enumerable.Range(0, (end - first + YearsOfPiece - 1) / YearsOfPiece).Select(piece => first + (piece * YearsOfPiece)).AsParallel()
+            .SelectMany(from => new Almanac(StartOf(from), StartOf(Math.Min(from + YearsOfPiece, end))).AllEclipses())];
+
+    /// <summary>All but eclipses.</summary>
     /// <param name="end">The year after the last one.</param>
     public static List<CalendarEvent> Events(int first, int end, string showers)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.Sky;
 
 namespace Ostrel.Content;
 
@@ -30,29 +31,28 @@ internal static class Clusters
         }
     }
 
-    /// <summary>
-    /// Young stars, the bright ones blue and now and then one red. In a rich cluster they crowd to a glow, which is what is left of it from afar.
-    /// </summary>
+    /// <summary>The stars of an open cluster. In a rich one they crowd to a glow, which is what is left of it from afar.</summary>
     /// <param name="picture">Of the cluster.</param>
     /// <param name="seed">Of its stars.</param>
-    /// <param name="richness">0 for a few scattered stars, 1 for the richest.</param>
-    /// <param name="stars">How many, of an average one.</param>
-    /// <param name="glitter">1 where the bright ones stand out as in the Double Cluster.</param>
-    public static void Open(ObjectPicture picture, int seed, float richness, int stars = 420, float glitter = 0)
+    /// <param name="stars">How many there are, and how bright.</param>
+    /// <param name="from">The magnitude down to which the sky has them.</param>
+    public static void Open(ObjectPicture picture, int seed, ClusterStars stars, double from = 0)
     {
-        var random = new Random(seed);
-        var dense = 0.55f + (0.05f * (seed % 6)) + (0.35f * richness);
         picture.Add(place =>
         {
             var r = place.LengthSquared() * 14;
-            return _haze * (0.24f * richness / (1 + r) * Edge(place.Length()));
+            return _haze * (0.2f * stars.Richness / (1 + r) * Edge(place.Length()));
         });
-        for (var i = 0; i < stars * (1 + (2 * richness)); i++)
+        var brightest = (float)Math.Max(stars.Brightest, from - 2);
+        foreach (var (place, magnitude, bv) in stars.All(seed))
         {
-            var r = 0.95f * MathF.Pow(random.NextSingle(), dense);
-            var bright = MathF.Pow(random.NextSingle(), 4);
-            var color = bright > 0.2f && random.NextSingle() < 0.12f ? _giant : Vector3.Lerp(_white, _blue, random.NextSingle());
-            picture.AddStar(Turned(random, r), 0.9f + ((1.6f + (3 * glitter)) * bright), color * ((0.22f + (1.8f * bright)) * Edge(r)));
+            if (magnitude < from || place.Length() > 0.96f)
+                continue;
+            var (below, color) = (magnitude - brightest, SkyUtils.ColorFromBV(bv));
+
+            // Beside those of the sky, which don't grow while one zooms in, large ones would look blurred.
+            picture.AddStar(place, from > 0 ? 1.8f : 0.8f + (3.4f * MathF.Pow(10, -0.16f * below)),
+                new Vector3(color.R, color.G, color.B) * (2.4f * MathF.Pow(10, -0.2f * below)));
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Content;
 
 /// <summary>Paints a deep-sky object after its kind, size and position angle, and those that everybody knows after their own shape.</summary>
-internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictionary<string, NebulaShape> shapes)
+internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictionary<string, NebulaShape> shapes, IReadOnlyList<StarTable.Entry> stars)
 {
     // The curtain and the nearest galaxies are so large that one looks at a part of them.
     private const int Size = 512, LargeSize = 1024;
@@ -24,6 +24,9 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
     /// <summary>The Coathanger is ten stars that the sky has already, M73 is four that are fainter. There is nothing between them.</summary>
     public static bool IsPattern(string name) => name is "Cl399" or "NGC6994";
 
+    /// <summary>The same in every run.</summary>
+    public static int Seed(Sheet.Row row) => row["name"].Aggregate(17, static (sum, letter) => ((sum * 31) + letter) & 0xFFFF);
+
     public ObjectPicture Paint(Sheet.Row row)
     {
         var (major, minor) = (row.Number("major_arcmin")!.Value, row.Number("minor_arcmin") ?? row.Number("major_arcmin")!.Value);
@@ -36,8 +39,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             return picture;
         }
 
-        // The same in every run.
-        var seed = row["name"].Aggregate(17, static (sum, letter) => ((sum * 31) + letter) & 0xFFFF);
+        var seed = Seed(row);
         var shape = shapes.GetValueOrDefault(row["name"]);
         switch (row["type"])
         {
@@ -53,7 +55,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             case "*Ass" when IsPattern(row["name"]):
                 break;
             case "OCl" or "*Ass" or "Other":
-                Clusters.Open(picture, seed, Richness(row, major), glitter: Glitter(row, major));
+                Clusters.Open(picture, seed, ClusterStars.Of(row, stars), ClusterStars.IsInSky(row) ? ClusterStars.InSky : 0);
                 break;
             case "PN":
                 Nebulae.Planetary(picture, shape ?? Nebulae.Ball(seed), seed);
@@ -67,24 +69,11 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             case var type:
                 Nebulae.Cloud(picture, shape ?? Chance(type == "RfN"), seed);
                 if (type == "Cl+N" && shape == null)
-                    Clusters.Open(picture, seed, richness: 0, stars: 120);
+                    Clusters.Open(picture, seed, new ClusterStars(0, 1, 0));
                 break;
         }
         return picture;
 
         NebulaShape Chance(bool isReflecting) => NebulaShape.Chance(seed, ratio, angle, isReflecting);
-    }
-
-    /// <summary>The sky has the bright stars of wide clusters. Those of a narrow one are too crowded for its catalogue.</summary>
-    private static float Glitter(Sheet.Row row, double diameter) =>
-        (float)(Math.Clamp((7 - (row.Number("v_mag") ?? 7)) / 4, 0, 1) * Math.Clamp((30 - diameter) / 20, 0, 1));
-
-    /// <summary>The light of a square minute tells how crowded a cluster is, unless a few bright stars make it.</summary>
-    private static float Richness(Sheet.Row row, double diameter)
-    {
-        if (row.Number("v_mag") is not { } magnitude)
-            return 0;
-        var surface = magnitude + (2.5 * Math.Log10(Math.PI / 4 * diameter * diameter));
-        return (float)(Math.Clamp((13 - surface) / 3, 0, 1) * Math.Clamp((magnitude - 2.5) / 3.5, 0, 1));
     }
 }

@@ -23,6 +23,12 @@ internal static class Galaxies
             case ("NGC3034", _):
                 Cigar(picture, seed);
                 break;
+            case ("NGC0224", var type):
+                Disc(picture, Andromeda(GalaxyKind.Of(type)), seed, galaxy.Tilt(axisRatio));
+                break;
+            case ("NGC0598", var type):
+                Disc(picture, GalaxyKind.Of(type) with { Bulge = 0.3f, Order = 0.15f, Young = 1.6f }, seed, galaxy.Tilt(axisRatio));
+                break;
             case ("NGC4594", var type):
                 Disc(picture, GalaxyKind.Of(type) with { Ring = 1.7f, Bulge = 4 }, seed, -galaxy.Tilt(axisRatio));
                 break;
@@ -38,13 +44,17 @@ internal static class Galaxies
         }
     }
 
+    /// <summary>A large ball of old stars, and round it a smooth disc with tightly wound lanes of dust.</summary>
+    private static GalaxyKind Andromeda(GalaxyKind usual) =>
+        usual with { Bulge = 6, BulgeSize = 0.042f, Pitch = 0.17f, Young = 0.4f, Order = 0.5f, Dust = 1.3f };
+
     /// <param name="picture">Of the galaxy.</param>
     /// <param name="kind">How its disc is built.</param>
     /// <param name="seed">Of its arms.</param>
     /// <param name="tilt">Radians; 0 shows the disc from above, below 0 its other side is the near one.</param>
     private static void Disc(ObjectPicture picture, GalaxyKind kind, int seed, float tilt)
     {
-        var disc = new GalaxyDisc(kind, seed);
+        var disc = new GalaxyDisc(kind, seed, picture.Size);
         var (sin, cos) = MathF.SinCos(tilt);
 
         // A disc on its edge is a longer way through stars.

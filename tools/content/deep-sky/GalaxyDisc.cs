@@ -6,7 +6,6 @@ namespace Ostrel.Content;
 /// <remarks>The disc's radius is 1.</remarks>
 internal sealed class GalaxyDisc
 {
-    private const int Size = 512;
     private const int Steps = 48;
     private const float StarHeight = 0.022f, DustHeight = 0.011f, Thickness = 8 * StarHeight;
 
@@ -24,18 +23,23 @@ internal sealed class GalaxyDisc
 
     private static readonly float[] _ball = MakeBall();
 
-    private readonly Vector3[] _light = new Vector3[Size * Size];
-    private readonly float[] _dust = new float[Size * Size];
+    private readonly int _size;
+    private readonly Vector3[] _light;
+    private readonly float[] _dust;
     private readonly GalaxyKind _kind;
     private readonly Noise _noise;
     private readonly int _side;
     private readonly float _start;
 
-    public GalaxyDisc(GalaxyKind kind, int seed)
+    /// <param name="kind">How it is built.</param>
+    /// <param name="seed">Of its arms.</param>
+    /// <param name="size">Of its map, in pixels.</param>
+    public GalaxyDisc(GalaxyKind kind, int seed, int size = 512)
     {
+        (_size, _light, _dust) = (size, new Vector3[size * size], new float[size * size]);
         (_kind, _noise, _side, _start) = (kind, new Noise(seed), seed % 2 == 0 ? 1 : -1, seed % 628 / 100f);
         for (var i = 0; i < _light.Length; i++)
-            (_light[i], _dust[i]) = At(new(((i % Size) + 0.5f) * 2 / Size - 1, ((i / Size) + 0.5f) * 2 / Size - 1));
+            (_light[i], _dust[i]) = At(new(((i % _size) + 0.5f) * 2 / _size - 1, ((i / _size) + 0.5f) * 2 / _size - 1));
         AddClusters(new Random(seed));
     }
 
@@ -52,14 +56,15 @@ internal sealed class GalaxyDisc
     /// <summary>Unless it is seen on its edge, a disc is as thin as paper, and the sight meets it at one place.</summary>
     private Vector3 Across(Vector2 place, Vector3 ball, float sin, float cos)
     {
-        // Between the stars before the dust and those behind it.
-        const float Before = 0.35f;
         var (stars, dust) = Of(place.X, place.Y / cos);
         var left = Exp(-_taken * (dust / cos));
 
         // On the near side most of the ball lies behind the disc, on the far side before it.
         var behind = 0.5f + (0.5f * MathF.Tanh(place.Y * sin / (cos * 1.5f * _kind.BulgeSize)));
-        return (stars / cos * (new Vector3(Before) + ((1 - Before) * left))) + (ball * (new Vector3(1 - behind) + (behind * left)));
+
+        // So do most stars of the disc, which is thicker than its dust: dark lanes are seen on the near side.
+        var before = 0.7f * (1 - behind);
+        return (stars / cos * (new Vector3(before) + ((1 - before) * left))) + (ball * (new Vector3(1 - behind) + (behind * left)));
     }
 
     /// <summary>On its edge, where all lies behind each other.</summary>
@@ -114,13 +119,13 @@ internal sealed class GalaxyDisc
     /// <summary>The stars and the dust over a place of the disc.</summary>
     private (Vector3 Light, float Dust) Of(float placeX, float placeY)
     {
-        var (x, y) = (((placeX + 1) * Size / 2) - 0.5f, ((placeY + 1) * Size / 2) - 0.5f);
+        var (x, y) = (((placeX + 1) * _size / 2) - 0.5f, ((placeY + 1) * _size / 2) - 0.5f);
         var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
-        if (column < 0 || row < 0 || column >= Size - 1 || row >= Size - 1)
+        if (column < 0 || row < 0 || column >= _size - 1 || row >= _size - 1)
             return default;
-        var (i, right, up) = ((row * Size) + column, x - column, y - row);
-        var stars = Vector3.Lerp(Vector3.Lerp(_light[i], _light[i + 1], right), Vector3.Lerp(_light[i + Size], _light[i + Size + 1], right), up);
-        var dust = (((_dust[i] * (1 - right)) + (_dust[i + 1] * right)) * (1 - up)) + (((_dust[i + Size] * (1 - right)) + (_dust[i + Size + 1] * right)) * up);
+        var (i, right, up) = ((row * _size) + column, x - column, y - row);
+        var stars = Vector3.Lerp(Vector3.Lerp(_light[i], _light[i + 1], right), Vector3.Lerp(_light[i + _size], _light[i + _size + 1], right), up);
+        var dust = float.Lerp(float.Lerp(_dust[i], _dust[i + 1], right), float.Lerp(_dust[i + _size], _dust[i + _size + 1], right), up);
         return (stars, dust);
     }
 
@@ -187,11 +192,11 @@ internal sealed class GalaxyDisc
 
     private void Add(Vector2 place, float radius, Vector3 light)
     {
-        var (x, y, pixels) = ((place.X + 1) * Size / 2, (place.Y + 1) * Size / 2, radius * Size / 2);
+        var (x, y, pixels) = ((place.X + 1) * _size / 2, (place.Y + 1) * _size / 2, radius * _size / 2);
         var reach = (int)MathF.Ceiling(3 * pixels);
-        for (var row = Math.Max((int)y - reach, 0); row <= Math.Min((int)y + reach, Size - 1); row++)
-            for (var column = Math.Max((int)x - reach, 0); column <= Math.Min((int)x + reach, Size - 1); column++)
-                _light[(row * Size) + column] += light * MathF.Exp(-new Vector2(column - x, row - y).LengthSquared() / (pixels * pixels));
+        for (var row = Math.Max((int)y - reach, 0); row <= Math.Min((int)y + reach, _size - 1); row++)
+            for (var column = Math.Max((int)x - reach, 0); column <= Math.Min((int)x + reach, _size - 1); column++)
+                _light[(row * _size) + column] += light * MathF.Exp(-new Vector2(column - x, row - y).LengthSquared() / (pixels * pixels));
     }
 
     private static Vector3 Exp(Vector3 v) => new(MathF.Exp(v.X), MathF.Exp(v.Y), MathF.Exp(v.Z));

@@ -8,6 +8,8 @@ internal sealed class ObjectPicture(int size, float axisRatio, double angleDegre
     private readonly Vector3[] _light = new Vector3[size * size];
     private readonly Vector2 _along = new(-(float)Math.Sin(double.DegreesToRadians(angleDegrees)), (float)Math.Cos(double.DegreesToRadians(angleDegrees)));
 
+    public int Size => size;
+
     /// <summary>A place measured along and across the object.</summary>
     public Vector2 Along(Vector2 place) => new(Vector2.Dot(place, _along), Vector2.Dot(place, new(_along.Y, -_along.X)));
 

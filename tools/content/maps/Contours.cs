@@ -1,6 +1,6 @@
 namespace Ostrel.Content;
 
-/// <summary>Finds the lines on the map along which a function is 0. The function is above 0 in the area that they enclose.</summary>
+/// <summary>Finds the lines on the map along which a function has some value. It is higher in the area that they enclose.</summary>
 /// <remarks>
 /// It is looked at on a coarse grid, and closely only along the lines. The map reaches a little beyond its eastern and western edges, so that drawings
 /// overlap there.
@@ -11,11 +11,10 @@ internal sealed class Contours(Func<double, double, double> value)
     public const double Overlap = 0.0008;
 
     // Cells on a side.
-    private const int Fine = 1024;
+    private const int Fine = 512;
     private const int Coarse = 64;
 
     private const double Width = 1 + (2 * Overlap);
-    private const double Outside = -1;
 
     /// <summary>How often an edge is looked at for the place of the line, and the value that is near enough to 0.</summary>
     private const int Looks = 6;
@@ -31,23 +30,20 @@ internal sealed class Contours(Func<double, double, double> value)
     /// <summary>From a corner to the right, or upwards.</summary>
     private readonly record struct Edge(int X, int Y, bool IsUpright);
 
+    private double _level;
+
     /// <summary>Closed lines, each without its first point at the end.</summary>
-    /// <param name="inside">Places known to lie in small areas that the coarse grid may miss.</param>
-    public List<List<(double X, double Y)>> Find(IEnumerable<(double X, double Y)>? inside = null)
+    public List<List<(double X, double Y)>> Find(double level = 0)
     {
         const int Step = Fine / Coarse;
+        _level = level;
+        _seen.Clear();
         for (var y = -Step; y <= Fine; y += Step)
             for (var x = -Step; x <= Fine; x += Step)
             {
                 Seek(Math.Max(x, -1), Math.Max(y, -1), Math.Min(x + Step, Fine + 1), Math.Max(y, -1));
                 Seek(Math.Max(x, -1), Math.Max(y, -1), Math.Max(x, -1), Math.Min(y + Step, Fine + 1));
             }
-        foreach (var (x, y) in inside ?? [])
-        {
-            var (column, row) = ((int)Math.Round((x + Overlap) / Width * Fine), (int)Math.Round(y * Fine));
-            for (var i = row; i <= Fine + 1 && i >= 0 && Value(column, row) > 0; i += Step)
-                Seek(column, i, column, Math.Min(i + Step, Fine + 1));
-        }
         while (_cells.TryDequeue(out var cell))
             Follow(cell.X, cell.Y);
         return Join();
@@ -146,7 +142,7 @@ internal sealed class Contours(Func<double, double, double> value)
         for (var (i, from, to, last) = (0, 0.0, 1.0, 0); i < Looks; i++)
         {
             share = from + ((to - from) * a / (a - b));
-            var here = value(low.X + ((high.X - low.X) * share), low.Y + ((high.Y - low.Y) * share));
+            var here = value(low.X + ((high.X - low.X) * share), low.Y + ((high.Y - low.Y) * share)) - _level;
             if (Math.Abs(here) < Exact)
                 break;
             if (here > 0 == a > 0)
@@ -161,12 +157,13 @@ internal sealed class Contours(Func<double, double, double> value)
     private static (double X, double Y) Place(int x, int y) =>
         ((Math.Clamp(x, 0, Fine) / (double)Fine * Width) - Overlap, Math.Clamp(y, 0, Fine) / (double)Fine);
 
+    /// <summary>Above the level; beyond the map below it.</summary>
     private double Value(int x, int y)
     {
         if (x < 0 || y < 0 || x > Fine || y > Fine)
-            return Outside;
+            return -1;
         if (!_values.TryGetValue((x, y), out var found))
             _values.Add((x, y), found = value((x / (double)Fine * Width) - Overlap, y / (double)Fine));
-        return found;
+        return found - _level;
     }
 }

@@ -13,27 +13,29 @@ internal static class EventMaps
 
     private const int Width = 1280, Height = 720;
     private const int Quality = 85;
-    private const int Top = (Width - Height) / 2;
 
-    private static readonly int[] _widths = [320, 640, Width];
+    /// <summary>The only width for events that are more years away than these: there are many.</summary>
+    private const int Middle = 640, NearYears = 3;
 
-    [Step("event-maps", Reads = ["catalogs/calendar_events.sqlite", StyleColors.File], Writes = [Folder], Packages = [MapTiles.Shapes],
+    private static readonly int[] _widths = [320, Middle, Width];
+
+    [Step("event-maps", Reads = ["catalogs/calendar_events.sqlite", StyleColors.File], Writes = [Folder], Packages = [MapTiles.Shapes], EachYear = true,
         Code = ["astronomy", "math/time", "tools/content/calendar", "sky/events/eclipses"])]
     private static void Make(StepFiles files)
     {
         var colors = new StyleColors(files.Read(StyleColors.File));
         using var ground = Ground(colors, Path.Combine(files.Package(MapTiles.Shapes), "countries-50m.json"));
+        using var smallGround = Resized(ground, Middle);
         using var calendar = new SQLiteCalendarEventsDB(files.Read("catalogs/calendar_events.sqlite"));
-        var events = calendar.GetEvents().Where(static it => it.Type.IsEclipse() || it.Type == CalendarEventType.Occultation).ToList();
-        Parallel.ForEach(events, one =>
+        Parallel.ForEach(calendar.GetEvents().Where(static it => it.Type.DependsOnPlace()), one =>
         {
             var zones = Zones(one).ToList();
             File.WriteAllText(files.Write($"{Folder}/{one.Id}.svg"), MapDrawing.Write(zones, colors));
-            using var picture = Picture(zones, colors, ground);
-            foreach (var width in _widths)
+            var isNear = Math.Abs(new AstroDate(one.StartDate, AstronomyTimeZoneInfo.Utc).year - Places.Today.Year) <= NearYears;
+            using var picture = Picture(zones, colors, isNear ? ground : smallGround);
+            foreach (var width in isNear ? _widths : [Middle])
             {
-                using var smaller = width == Width ? null
-                    : picture.Resize(new SKSizeI(width, width * Height / Width), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                using var smaller = width == picture.Width ? null : Resized(picture, width);
                 using var file = (smaller ?? picture).Encode(SKEncodedImageFormat.Jpeg, Quality);
                 files.Write(string.Create(CultureInfo.InvariantCulture, $"{Folder}/{one.Id}-{width}.jpg"), file.AsSpan());
             }
@@ -48,7 +50,8 @@ internal static class EventMaps
             var id = Path.GetFileNameWithoutExtension(drawing);
             yield return (id, CalendarEventMediaType.MapOverlay, ShippedPicture.Of($"{id}-overlay", Folder, [(drawing, MapDrawing.Side, MapDrawing.Side)]));
             yield return (id, CalendarEventMediaType.Map, ShippedPicture.Of($"{id}-map", Folder,
-                _widths.Select(width => (Path.ChangeExtension(drawing, null) + $"-{width}.jpg", width, width * Height / Width))));
+                _widths.Select(width => (File: $"{Path.ChangeExtension(drawing, null)}-{width}.jpg", width, width * Height / Width))
+                    .Where(static it => File.Exists(it.File))));
         }
     }
 
@@ -66,7 +69,7 @@ internal static class EventMaps
         using var shapes = new WorldShapes(file);
         var bitmap = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using var canvas = new SKCanvas(bitmap);
-        new MapPainter(colors, shapes).Draw(canvas, Width, 0, Top);
+        new MapPainter(colors, shapes).Draw(canvas, Width, 0, Top(Width));
         return bitmap;
     }
 
@@ -74,8 +77,14 @@ internal static class EventMaps
     {
         var bitmap = ground.Copy();
         using var canvas = new SKCanvas(bitmap);
-        canvas.Translate(0, -Top);
-        MapDrawing.Draw(canvas, zones, colors, Width);
+        canvas.Translate(0, -Top(bitmap.Width));
+        MapDrawing.Draw(canvas, zones, colors, bitmap.Width);
         return bitmap;
     }
+
+    private static SKBitmap Resized(SKBitmap picture, int width) =>
+        picture.Resize(new SKSizeI(width, width * Height / Width), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+
+    /// <summary>What the picture leaves out in the north.</summary>
+    private static int Top(int width) => width * (Width - Height) / Width / 2;
 }

@@ -10,6 +10,9 @@ namespace Ostrel.Content;
 /// </remarks>
 internal sealed class GroundSky
 {
+    /// <summary>In steps: more exactly no map tells when most is seen.</summary>
+    public const double Accuracy = 0.1;
+
     private const double StepDays = GroundSight.StepDays;
     private const double EquatorRadiusKm = 6378.137;
     private const double Flattening = 1 / 298.257;
@@ -54,6 +57,22 @@ internal sealed class GroundSky
     public Vector3D Sun(double step) => At(_sun, step);
     public Vector3D Moon(double step) => At(_moon, step);
     public Vector3D Other(double step) => At(_other, step);
+
+    /// <summary>Where on the map the line through the centres of Sun and Moon meets the ground; null when it misses the Earth.</summary>
+    public (double X, double Y)? UnderAxis(double step)
+    {
+        // Stretched along its axis the flat Earth is a sphere.
+        const double Equator = EquatorRadiusKm / AstroConstants.EarthRadiusKM;
+        var (moon, sun) = (Stretched(Moon(step)), Stretched(Sun(step)));
+        var way = (moon - sun).normalized;
+        var along = Vector3D.Dot(moon, way);
+        if ((along * along) - moon.sqrMagnitude + (Equator * Equator) is not (> 0 and var inside))
+            return null;
+        MathEx.DecartToLonLatDeg(Stretched(moon - (way * (along + Math.Sqrt(inside)))), out var longitude, out var latitude);
+        return (Mercator.X(longitude), Mercator.Y(latitude));
+
+        static Vector3D Stretched(Vector3D place) => new(place.x, place.y / (1 - Flattening), place.z);
+    }
 
     /// <summary>Sine of a body's altitude, above 0 when it is up.</summary>
     public static double Height(in Spot spot, Vector3D body) => GroundSight.Height(body - spot.Place, spot.Up);

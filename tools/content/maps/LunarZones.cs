@@ -44,6 +44,9 @@ internal static class LunarZones
     public static double Highest(GroundSky sky, double x, double y, (double From, double To) span, int sign)
     {
         var spot = GroundSky.SpotAt(x, y);
-        return GroundSight.Greatest(span.From, span.To, step => sign * GroundSky.Height(spot, sky.Moon(step))).Value;
+        // Within a quarter of a day it turns once at most.
+        return Math.Max(Math.Max(Height(span.From), Height(span.To)), Height(MomentSearch.Greatest(span.From, span.To, Height, GroundSky.Accuracy)));
+
+        double Height(double step) => sign * GroundSky.Height(spot, sky.Moon(step));
     }
 }

@@ -57,7 +57,7 @@ internal static class KindIcon
                 Clusters.Globular(picture, seed);
                 break;
             case DeepSpaceType.StarCluster or DeepSpaceType.OpenStarCluster or DeepSpaceType.Unknown:
-                Clusters.Open(picture, seed, richness: 0.35f);
+                Clusters.Open(picture, seed, new ClusterStars(0, 5.6, 0.35f));
                 break;
             // So few and so large that they are seen in a list.
             case DeepSpaceType.StellarAssociation:
@@ -66,10 +66,10 @@ internal static class KindIcon
                         Vector3.Lerp(new(1, 0.8f, 0.55f), new(0.75f, 0.85f, 1), Part(i, 3)) * 2.5f);
                 break;
             case DeepSpaceType.RegionOfSky:
-                Clusters.Open(picture, seed, richness: 0, stars: 70);
+                Clusters.Open(picture, seed, new ClusterStars(0, 0.56, 0));
                 break;
             case DeepSpaceType.StarCloud:
-                Clusters.Open(picture, seed, richness: 1, stars: 1400);
+                Clusters.Open(picture, seed, new ClusterStars(0, 33, 1));
                 break;
             case DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula:
                 Nebulae.Planetary(picture, Nebulae.Ball(seed), seed);
@@ -79,7 +79,7 @@ internal static class KindIcon
                 break;
             case DeepSpaceType.ClusterAssociatedWithNebulosity:
                 Nebulae.Cloud(picture, NebulaShape.Chance(seed, ratio, angle, isReflecting: false), seed);
-                Clusters.Open(picture, seed, richness: 0, stars: 90);
+                Clusters.Open(picture, seed, new ClusterStars(0, 0.7, 0));
                 break;
             case DeepSpaceType.DarkNebula or DeepSpaceType.MolecularCloud or DeepSpaceType.InterstellarMatter:
                 Dark();

@@ -14,10 +14,10 @@ public static class StarlikePoint
     // The glare begins to shrink into the disc when the body has this share of the size at which its globe opens.
     private const float Shrinks = 0.3f;
 
-    // By how much a comet's soft head is broader than a star of its light, and less dense.
-    private const float Coma = 1.7f;
+    // By how much a comet's soft head is broader than a star of its light.
+    private const float Coma = 2.4f;
 
-    private static readonly PropertyId ScaleId = "_Scale", DiscId = "_Disc", CoverId = "_Cover", LightId = "_Light", ColorId = "_Color";
+    private static readonly PropertyId ScaleId = "_Scale", DiscId = "_Disc", CoverId = "_Cover", LightId = "_Light", ColorId = "_Color", ComaId = "_Coma";
 
     private static NxProStarsScript? _stars;
 
@@ -55,6 +55,7 @@ public static class StarlikePoint
         material.Set(DiscId, Math.Max(look.Disc, 0.01f) / SkyScreen.Height);
         material.Set(CoverId, Math.Max(look.Nearness, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
         material.Set(LightId, float.Lerp(look.Light, 1, look.Nearness));
+        material.Set(ComaId, body.type == SkyObjectType.Comet ? 1 - look.Nearness : 0);
         material.Set(ColorId, new Color(color.R / strongest, color.G / strongest, color.B / strongest, color.A * alpha));
     }
 
@@ -80,7 +81,7 @@ public static class StarlikePoint
         if (mustBeFound > 0)
             (radius, light) = (Math.Max(radius, StarSize.MinRadius), Math.Max(light, LeastLight * mustBeFound));
         if (body.type == SkyObjectType.Comet)
-            (radius, light) = (radius * Coma, light / Coma);
+            radius *= Coma;
 
         var size = TrueSize(body, viewer, jd);
         var way = Math.Clamp(((size / body.MinAllowablePixelSize()) - Shrinks) / (1 - Shrinks), 0, 1);

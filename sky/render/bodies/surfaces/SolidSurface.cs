@@ -1,9 +1,9 @@
 namespace Ostrel.Sky;
 
 /// <summary>The ground of a globe: a ball, or a mesh of its own, with the pictures of this body.</summary>
-public class SolidSurface : BaseLoadingSurface
+public partial class SolidSurface : BaseLoadingSurface
 {
-    private const string Moons = "Moons";
+    private const string MoonsFolder = "Moons";
     private const string Planets = "Planets";
     private const string Default = "Default";
 
@@ -26,16 +26,19 @@ public class SolidSurface : BaseLoadingSurface
             return;
         (loader.NeededLOD, loader.MaterialLoaded, loader.LoadingComplete, loader.LoadingFailed) = (LODNumber, LoadingComplete, Check, Check);
         loader.MeshRenderer ??= meshRenderer;
-        loader.TexturesPath = Path.Combine(solarObject.IsMoon ? Moons : loader.TexturesPath, MainTag);
+        loader.TexturesPath = Path.Combine(solarObject.IsMoon ? MoonsFolder : loader.TexturesPath, MainTag);
         loader.MeshPath = solarObject.ObjectModelType == SolarObject.ModelType.Custom
-            ? Path.Combine(solarObject.IsMoon ? Moons : Planets, MainTag)
+            ? Path.Combine(solarObject.IsMoon ? MoonsFolder : Planets, MainTag)
             : DefaultPath;
     }
 
     public override void UpdateMaterial()
     {
         base.UpdateMaterial();
-        LoadedMaterial?.Set(SkyColorId, SkyBehind.Of(solarObject, timeData.Jd, Viewer));
+        if (LoadedMaterial is not { } material)
+            return;
+        material.Set(SkyColorId, SkyBehind.Of(solarObject, timeData.Jd, Viewer));
+        WriteMoonShadows(material);
     }
 
     public override void UpdateColors(Color color) => base.UpdateColors(Lit(color));

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Ostrel.Content;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Deep-sky objects as photographs show them.</summary>
+public sealed class DeepSkyPaintingTests
+{
+    private readonly IReadOnlyList<StarTable.Entry> _stars = new StarTable(Table("stars")).Stars;
+
+    /// <summary>How many stars down to the ninth magnitude the sky has there: those of the catalogue, and those that it lacks.</summary>
+    [Theory]
+    [InlineData("NGC0869", 20, 60)]
+    [InlineData("NGC0884", 20, 60)]
+    [InlineData("NGC6705", 1, 10)]
+    [InlineData("NGC2682", 0, 3)]
+    public void A_cluster_has_stars_for_all_its_light(string name, int least, int most)
+    {
+        var row = Row(name);
+        var (ra, dec, radius) = (row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("major_arcmin")!.Value / 120);
+        var known = _stars.Where(star => double.Hypot((star.Ra - ra) * Math.Cos(double.DegreesToRadians(dec)), star.Dec - dec) < radius)
+            .Select(static star => star.Magnitude);
+        var all = known.Concat(ClusterStars.Of(row, _stars).All(DeepSkyPainter.Seed(row)).Select(static star => (double)star.Magnitude)).ToList();
+        Assert.InRange(all.Count(static magnitude => magnitude < 9), least, most);
+        Assert.Equal(row.Number("v_mag")!.Value, -2.5 * Math.Log10(all.Sum(static magnitude => Math.Pow(10, -0.4 * magnitude))), 0.5);
+    }
+
+    [Fact]
+    public void Andromeda_has_a_bright_core_and_dust_on_its_near_side()
+    {
+        var painter = new DeepSkyPainter(Galaxies.Read(Table("galaxies")), NebulaShape.Read(Table("nebula-shapes")), _stars);
+        using var picture = Texture.Decode(painter.Paint(Row("NGC0224")).Encode())!;
+
+        // The near side is the north-western one; west is to the right. Away from the core along the disc, and across it.
+        var (along, across) = (new Vector2(-0.574f, 0.819f), new Vector2(0.819f, 0.574f));
+        var (core, near, far) = (Mean(0, 0), Mean(0.05f, 0.13f), Mean(-0.13f, -0.05f));
+        Assert.True(core > 0.95f && far < 0.95f * core && near < 0.92f * far, $"core {core}, near {near}, far {far}");
+
+        float Mean(float from, float to)
+        {
+            var sum = 0f;
+            for (var i = 0; i < 100; i++)
+            {
+                var place = (along * (((i % 10) - 4.5f) * 0.5f * (to - from))) + (across * float.Lerp(from, to, i / 10 / 9f));
+                sum += picture.Sample((place + Vector2.One) / 2).R;
+            }
+            return sum / 100;
+        }
+    }
+
+    private static string Table(string name) => Path.Combine(Folders.Content, "tables", name + ".tsv");
+    private static Sheet.Row Row(string name) => new Sheet(Table("deep-sky")).Rows().First(row => row["name"] == name);
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Ostrel.Content;
+
+/// <summary>The stars of an open cluster that no catalogue here has: as many and as bright as its light tells, in places of chance.</summary>
+/// <param name="Brightest">Magnitude of the first of them.</param>
+/// <param name="First">How many there are of about that magnitude.</param>
+/// <param name="Richness">0 for a few scattered stars, 1 for a crowd.</param>
+internal sealed record ClusterStars(double Brightest, double First, float Richness)
+{
+    /// <summary>Those brighter than this magnitude stand among the stars of the sky, the others in the cluster's picture.</summary>
+    public const double InSky = 12.5;
+
+    // With each magnitude there are so many times as many stars, as a power of ten.
+    private const double Growth = 0.35;
+
+    // Magnitudes from the brightest to the faintest, and by how much the brightest is fainter than the whole cluster.
+    private const double Depth = 6, Lead = 3.2;
+
+    // The catalogue has all stars to the seventh magnitude, and gaps from there on where they are crowded; elsewhere it has them to the ninth.
+    private const double Complete = 7, CompleteInWide = 9, Wide = 30;
+
+    // A prime that is larger than any number of stars here.
+    private const long Shuffle = 7919;
+
+    public int Count => (int)(First * Math.Pow(10, Growth * Depth));
+
+    /// <param name="row">Of the table of deep-sky objects.</param>
+    /// <param name="all">The stars of the catalogue.</param>
+    public static ClusterStars Of(Sheet.Row row, IEnumerable<StarTable.Entry> all)
+    {
+        const double UnknownMagnitude = 8;
+        var (magnitude, diameter) = (row.Number("v_mag"), row.Number("major_arcmin")!.Value);
+        var (ra, dec, radius) = (row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, diameter / 120);
+        var (middle, reach) = (SkyWindow.Direction(ra / 15, dec), MathF.Cos(float.DegreesToRadians((float)radius)));
+        var left = Light(magnitude ?? UnknownMagnitude)
+            - all.Where(star => Math.Abs(star.Dec - dec) < radius && Vector3.Dot(star.Direction, middle) > reach).Sum(static star => Light(star.Magnitude));
+        var brightest = Math.Max((magnitude ?? UnknownMagnitude) + Lead, diameter > Wide ? CompleteInWide : Complete);
+
+        // What a cluster sends that has one star of about its brightest magnitude.
+        var each = Light(brightest) * Growth / (0.4 - Growth) * (1 - Math.Pow(10, (Growth - 0.4) * Depth));
+        return new ClusterStars(brightest, Math.Clamp(left / each, 2, 6), Crowd(magnitude, diameter));
+    }
+
+    /// <summary>Whether its brighter stars are part of the star field.</summary>
+    public static bool IsInSky(Sheet.Row row) =>
+        row["type"] == "OCl" && row.Whole("messier") != 45 && row.Number("v_mag") < InSky - Lead && row.Number("major_arcmin") < 120;
+
+    /// <summary>Places, with the cluster's edge at 1, which some stand beyond; magnitudes and colour indices.</summary>
+    public IEnumerable<(Vector2 Place, float Magnitude, float Bv)> All(int seed)
+    {
+        var (random, last, count) = (new Random(seed), Vector2.Zero, Count);
+        for (var i = 0; i < count; i++)
+        {
+            // Many stand in small groups and chains.
+            var place = i > 0 && random.NextSingle() < 0.3f ? last + Turned(random, 0.03f + (0.07f * random.NextSingle())) : Turned(random, Away(random));
+
+            // In any order, or the brightest would all stand together.
+            var rank = (i * Shuffle % count) + 0.5;
+            var magnitude = (float)(Brightest + Math.Max(Math.Log10(rank / First) / Growth, 0));
+            var isGiant = random.NextSingle() < 0.08f && magnitude < Brightest + 2.5;
+            var bv = isGiant ? 1.5f + (0.5f * random.NextSingle()) : -0.15f + (0.4f * random.NextSingle());
+            last = place;
+            yield return (place, magnitude, bv);
+        }
+    }
+
+    /// <summary>From the middle of a cluster that has no edge.</summary>
+    private float Away(Random random) => (0.5f - (0.2f * Richness)) / MathF.Sqrt(MathF.Pow(0.95f * random.NextSingle(), -2 / 3f) - 1);
+
+    private static Vector2 Turned(Random random, float r)
+    {
+        var (sin, cos) = MathF.SinCos(MathF.Tau * random.NextSingle());
+        return new(r * cos, r * sin);
+    }
+
+    private static double Light(double magnitude) => Math.Pow(10, -0.4 * magnitude);
+
+    /// <summary>The light of a square minute tells how crowded a cluster is, unless a few bright stars make it.</summary>
+    private static float Crowd(double? magnitude, double diameter) => magnitude is not { } whole ? 0
+        : (float)(Math.Clamp((13 - whole - (2.5 * Math.Log10(Math.PI / 4 * diameter * diameter))) / 3, 0, 1) * Math.Clamp((whole - 2.5) / 3.5, 0, 1));
+}
