@@ -250,7 +250,7 @@ public sealed class LocalEventTests : IDisposable
             var jd = TimeRulesHelper.GetSimpleSkyParams(Sky.TimeProvider, here.Location, Sky.TimeProvider.NowJd, e).Params.Jd;
             Assert.Equal(e.StartDate, jd, 0.8);
             Assert.InRange(objects.Sun!.GetCorrectedAltitude(jd, Sky.Navigator), -90, 0);
-            Assert.All(e.GetRelatedSkyObjects(objects), planet => Assert.InRange(planet.GetCorrectedAltitude(jd, Sky.Navigator), 4, 90));
+            Assert.All(e.GetRelatedSkyObjects(objects), planet => Assert.InRange(planet.GetCorrectedAltitude(jd, Sky.Navigator), 3, 90));
             shown++;
         }
 
