@@ -12,7 +12,7 @@ public sealed partial record EventHere(CalendarEvent Event, DoubleRange? Hours, 
     /// <summary>The greatest share of the Sun that is covered while it is up, from 0 to 1; null but for eclipses of the Sun that are partial here.</summary>
     public double? Covered { get; init; }
 
-    /// <summary>When that much is covered. Where the Sun rises or sets meanwhile it stands on the horizon then, and at the best moment a little higher.</summary>
+    /// <summary>When that much is covered. Where the Sun rises or sets meanwhile it is on the horizon then, and at the best moment higher.</summary>
     public double? CoveredAt { get; init; }
 
     /// <summary>The hours in which a bite of the Moon is seen missing; null but for its eclipses.</summary>

@@ -31,7 +31,8 @@ public sealed partial class EventSight
     {
         var (moon, earth) = (Moon, (SolarObject)here.GetSkyObject(CalendarEventObject.Earth)!);
         var middle = GroundSight.Greatest(0, Steps(eclipse), step => -Shadow(JdOf(eclipse, step)).Apart).Step;
-        return Seen(eclipse, moon, eclipse.StartDate, eclipse.EndDate, jd => Shadow(jd).Noticed, JdOf(eclipse, middle)) is not var (seen, _) ? new(eclipse, null)
+        return Seen(eclipse, moon, eclipse.StartDate, eclipse.EndDate, jd => Shadow(jd).Noticed, JdOf(eclipse, middle)) is not var (seen, _)
+            ? new(eclipse, null)
             : seen with
             {
                 Bitten = Within(seen, middle, step => Shadow(JdOf(eclipse, step)).Bitten),

@@ -9,8 +9,8 @@ public static class SkyObjectHoursExtensions
 
     /// <summary>Degrees that it must reach to be watched.</summary>
     /// <remarks>Five are enough for what shines brighter than all stars: in northern summers Venus stands no higher at sunset, and on Mercury's best evenings
-    /// he has sunk as far when he comes out of the twilight. And nobody overlooks a bright Moon: round midsummer the full one stays below ten degrees all night,
-    /// from Moscow to Glasgow.</remarks>
+    /// he has sunk as far when he comes out of the twilight. And nobody overlooks a bright Moon: round midsummer the full one stays below ten degrees all
+    /// night, from Moscow to Glasgow.</remarks>
     public static double LeastAltitude(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: var id }
         ? id switch
         {
