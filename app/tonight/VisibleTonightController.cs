@@ -42,6 +42,9 @@ public sealed class VisibleTonightController : Component
     public SkyParams CurrentParams => _viewState!.CurrentParams;
     public bool IsNow => _viewState!.IsNow;
 
+    /// <summary>More of the chosen kinds is up than is listed.</summary>
+    public bool IsShortened => _visibleTonightDataProvider?.IsShortened == true;
+
     /// <summary>Most satellites can be placed in this night.</summary>
     public bool HasSatelliteElements
     {
@@ -194,7 +197,8 @@ public sealed class VisibleTonightController : Component
     {
         if (_navigator == null || _objects?.Sun == null)
             return;
-        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, Math.Max(24, ((EndOf(StartOfDay.Jd) - StartOfDay.Jd) * 24) + 1),
+        var sunrise = EndOf(StartOfDay.Jd) + LocalNight.Dawn;
+        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, Math.Max(24, ((sunrise - StartOfDay.Jd) * 24) + 1),
             (int)_viewState!.VisibleTonightParams!.TimeIntervalJd);
     }
 

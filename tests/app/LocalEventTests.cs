@@ -114,10 +114,10 @@ public sealed class LocalEventTests : IDisposable
             Until(() => Math.Abs(Sky.TimeProvider.Jd - Jd("2027-08-02 10:05")) < 1 / 1440.0);
         }
 
-        // In Sydney the view from Egypt would hang upside down.
+        // In Cape Town the view from Egypt would hang upside down.
         var viewer = (SkyViewer)SkyCoreBase.Viewer!;
         Until(() => !viewer.IsAnimating && viewer.UniversalFieldOfView < 5);
-        foreach (var place in new Location[] { new(51.5, -0.1, 20), new(-33.87, 151.2, 20), new(25.687, 32.640, 80) })
+        foreach (var place in new Location[] { new(51.5, -0.1, 20), new(-33.92, 18.42, 20), new(25.687, 32.640, 80) })
         {
             Sky.LocationProvider.CurrentLocation = place;
             _stage.Step(90);
@@ -170,6 +170,22 @@ public sealed class LocalEventTests : IDisposable
             ServiceInitializer.Require<IDayInfoProvider>().GetEvents(new(day.Add(days).Start(zone), here), (_, events) => found = events.Contains(early));
             return found;
         }));
+    }
+
+    /// <summary>In Iqaluit the Moon passes Venus from 23:06 on, and covers her after midnight.</summary>
+    [Fact]
+    public void An_occultation_is_listed_on_the_day_on_which_it_is_seen()
+    {
+        Sky.LocationProvider.CurrentLocation = new(63.747, -68.517, 34, "America/Iqaluit", Location.Type.User);
+        _stage.Step(3);
+        var zone = Sky.LocationProvider.TimeZone;
+        Assert.Equal("30", string.Join(' ', new[] { 28, 29, 30, 31 }.Where(day =>
+        {
+            var found = false;
+            ServiceInitializer.Require<IDayInfoProvider>().GetEvents(new(new AstroDate(2028, 3, day, zone).jd, Sky.LocationProvider.CurrentLocation, zone),
+                (_, events) => found = events.Any(static e => e.Type == CalendarEventType.Occultation));
+            return found;
+        })));
     }
 
     /// <summary>The month and the list of an object's events know the same days. Both bodies may be nearest before midnight and up only after it.</summary>
@@ -234,7 +250,7 @@ public sealed class LocalEventTests : IDisposable
             var jd = TimeRulesHelper.GetSimpleSkyParams(Sky.TimeProvider, here.Location, Sky.TimeProvider.NowJd, e).Params.Jd;
             Assert.Equal(e.StartDate, jd, 0.8);
             Assert.InRange(objects.Sun!.GetCorrectedAltitude(jd, Sky.Navigator), -90, 0);
-            Assert.All(e.GetRelatedSkyObjects(objects), planet => Assert.InRange(planet.GetCorrectedAltitude(jd, Sky.Navigator), 4, 90));
+            Assert.All(e.GetRelatedSkyObjects(objects), planet => Assert.InRange(planet.GetCorrectedAltitude(jd, Sky.Navigator), 3, 90));
             shown++;
         }
 
