@@ -13,11 +13,12 @@ public sealed class StarFieldTests : IDisposable
 
     public void Dispose() => _sky.Dispose();
 
+    /// <summary>Without double stars, which have a mesh of their own.</summary>
     [Theory]
-    [InlineData(60, 387, 5076)]
-    [InlineData(30, 371, 17196)]
-    [InlineData(15, 276, 51480)]
-    [InlineData(7.5, null, 106729)]
+    [InlineData(60, 387, 5046)]
+    [InlineData(30, 371, 17165)]
+    [InlineData(15, 276, 51449)]
+    [InlineData(7.5, null, 106698)]
     public void Each_zoom_brings_fainter_stars(float field, int? inPicture, int inSky)
     {
         // The Moon is full, and would take some.
