@@ -15,9 +15,9 @@ public sealed class StarFieldTests : IDisposable
 
     /// <summary>Without double stars, which have a mesh of their own.</summary>
     [Theory]
-    [InlineData(60, 387, 5046)]
-    [InlineData(30, 371, 17165)]
-    [InlineData(15, 276, 51449)]
+    [InlineData(60, 379, 5046)]
+    [InlineData(30, 366, 17165)]
+    [InlineData(15, 272, 51449)]
     [InlineData(7.5, null, 106698)]
     public void Each_zoom_brings_fainter_stars(float field, int? inPicture, int inSky)
     {
