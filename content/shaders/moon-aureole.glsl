@@ -39,7 +39,7 @@ void main()
     const float Edge = 8.0;
     glow += _Peak * (exp(-Edge * r) - exp(-Edge));
 #endif
-    vec3 light = glow * (1.0 - ground) * (1.0 - 0.15 * night) * _Color.rgb;
+    vec3 light = glow * (1.0 - ground) * (1.0 - 0.04 * night) * _Color.rgb;
     light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     oColor = vec4(light * _Color.a, 0.0);
 }

@@ -133,6 +133,21 @@ float sentBack(float height, float seen)
     return max(height, 0.0) / (max(height, 0.0) + seen + 0.02);
 }
 
+// A crescent thinner than a pixel or two is drawn as a line along the limb. That of a Moon which may stand before the Sun isn't.
+float thread(vec3 n, vec3 eye)
+{
+    vec3 toSun = normalize(_LightDir.xyz);
+    float phase = dot(toSun, eye);
+    float width = (1.0 + phase) / pixel;
+    if (width > 3.0)
+        return 0.0;
+    vec3 aside = n - eye * dot(n, eye);
+    float r = length(aside);
+    float along = max(dot(aside, toSun), 0.0) / max(r * sqrt(1.0 - phase * phase), 1e-4);
+    return sqrt(along) * smoothstep(0.1, 0.5, along) * (1.0 - smoothstep(0.9, 2.0, (1.0 - r) / pixel))
+        * (1.0 - smoothstep(1.5, 3.0, width)) * smoothstep(0.004, 0.024, 1.0 + phase);
+}
+
 void main()
 {
     vec3 n = normalize(normal);
@@ -172,9 +187,11 @@ void main()
     float relief = clamp((back + 0.03) / (sentBack(dot(n, sun), max(dot(n, eye), 0.0)) + 0.03), 0.5, 2.2);
     day *= relief * sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / (_SoftShadow * (0.1 + 0.9 * seen)) + _ShiftShadow, 0.5)).r;
 
-    // On a disc of a few pixels the plains are lost in the light around them, unless they are darker than they are.
+    // On a small disc the plains are lost in the light around them, unless they are darker than they are. One of a few pixels is all light, or a bright
+    // ring would stand round a darker disc.
     vec3 map = picture(_MainTex, _MainTex_ST, onGlobe);
-    map = max(map + (map - 0.6) * small * 3.5, 5.0 * crescent);
+    map = mix(map + (map - 0.6) * small * 3.5, vec3(0.9), 0.8 * smoothstep(0.05, 0.13, pixel));
+    map = max(map, 5.0 * crescent);
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 light = vec3(day * _ShadowIntensity.y);
     float dazzle = 4.0 * small + 40.0 * crescent;
@@ -184,7 +201,11 @@ void main()
     dazzle *= left.g;
 #endif
     light *= 1.0 + dazzle;
-    vec3 color = ground * (light + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
+
+    // Before a bright sky nobody sees the light of the Earth.
+    float shine = earth * (1.0 - smoothstep(0.08, 0.3, max(_SkyColor.r, max(_SkyColor.g, _SkyColor.b))));
+    vec3 color = ground * (light + shine * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
+    color = max(color, _Color.rgb * thread(n, eye));
 
     // What dazzles keeps its colour.
     color = mix(color, color / max(max(color.r, color.g), max(color.b, 1.0)), 0.6);

@@ -13,6 +13,7 @@ VARYING vec2 times;
 VARYING vec3 fromMiddle;
 VARYING vec3 toCamera;
 VARYING float atLimb;
+VARYING float rise;
 
 #ifdef VERTEX
 void main()
@@ -25,6 +26,7 @@ void main()
     vec3 offset = (up * aPosition.z + side * aPosition.x) * unit;
     uv = aUv0;
     times = aUv1;
+    rise = aPosition.z;
     fromMiddle = offset / (10.0 * unit);
     toCamera = (uCamera - _SunPos.xyz - offset) / (10.0 * unit);
     atLimb = 1.0 - smoothstep(0.12, 0.3, abs(dot(up, eye)));
@@ -42,7 +44,7 @@ float arch(vec2 p, float time)
     float kind = fract(times.y * 7.31);
     p.x += (kind - 0.5) * 0.9 * p.y;
     p += (vec2(noise(p * 0.23 + time * 0.008), noise(p * 0.21 - time * 0.007)) - 0.5) * 0.75 * p.y;
-    float r = length(p / vec2(0.75, 0.4 + 0.4 * fract(kind * 5.7)));
+    float r = length(p / vec2(0.75, 0.35 + 0.4 * fract(kind * 5.7)));
     float along = atan(p.y, p.x);
     float strands = 0.45 + 0.8 * noise(vec2(along * 0.35 + time * 0.03, r * 2.3));
     float thick = 0.16 + 0.16 * pow(abs(cos(along)), 1.5);
@@ -56,7 +58,7 @@ float flames(vec2 p, float time)
     p.x += (noise(vec2(p.x * 0.4, p.y * 0.5 - time * 0.05)) - 0.5) * 0.5 * p.y;
 
     // Tongues of uneven height, lower towards both ends of the hedge.
-    float hedge = noise(vec2(p.x * 0.45 + 0.3, time * 0.012)) * (1.0 - p.x * p.x);
+    float hedge = noise(vec2(p.x * 0.45 + 0.3, time * 0.012)) * max(1.0 - p.x * p.x, 0.0);
     float tongues = smoothstep(0.25, 0.75, noise(vec2(p.x * 0.6 + times.y, time * 0.02)));
     float height = 0.08 + hedge * (0.35 + 1.1 * tongues);
     float streaks = 0.5 + 0.8 * noise(vec2(p.x * 0.8, p.y * 0.25 - time * 0.04));
@@ -68,8 +70,11 @@ void main()
     vec3 eye = normalize(toCamera);
     float r = length(cross(fromMiddle, eye));
     float time = uClock.x + times.x;
-    vec2 p = vec2(fract(uv.x) * 2.0 - 1.0, uv.y);
-    float light = (uv.x < 1.0 ? arch(p, time) : flames(p, time)) * smoothstep(1.0, 0.8, abs(p.x)) * smoothstep(1.0, 0.85, p.y);
+
+    // The cards are flat, and what stands on them follows the limb. An arch has room to lean.
+    bool isArch = uv.x < 1.0;
+    vec2 p = vec2((fract(uv.x) * 2.0 - 1.0) * 1.4, uv.y + (10.0 * length(fromMiddle) - rise) / (isArch ? 1.5 : 0.75));
+    float light = (isArch ? arch(p, time) * smoothstep(1.4, 1.1, abs(p.x)) : flames(p, time) * smoothstep(1.0, 0.7, abs(p.x))) * smoothstep(1.0, 0.8, p.y);
 
     // Each swells and fades in its own time.
     light *= 0.75 + 0.25 * sin(6.2831853 * time / times.y);

@@ -14,6 +14,7 @@
 // float bNightTerm 0
 // float duskBlue 0
 // float lowSun 0
+// float outshoneBySun 0                 how far the sky stays darker than the Sun in it
 // float sunsetRose 0                    along the horizon
 // float K 0.2
 // float C3 0
@@ -38,14 +39,17 @@
 // texture _BandTex black                the Milky Way, which lies behind the air; a narrow field has no pass of its own for it
 // matrix _Band                          the place of its band, whose middle runs round y
 // color _BandColor 0 0 0 0
-// keywords DARK BRIGHT GROUND
+// float _Glass 0 if GLASS                 how much the ground hides
+// global float _NightMode 0             1: red light alone
+// keywords DARK BRIGHT GROUND GLASS
 // queue 1900, blend replace if DARK, blend replace if BRIGHT
 //
 // DARK: the air hides nothing, and is drawn before the stars, which costs less. BRIGHT: it hides all. GROUND: some of that is in the picture.
+// GLASS: the ground alone, once more and before all that has set, which is seen through it as through dark glass.
 
 noperspective VARYING vec4 light;
 noperspective VARYING float grain;
-#ifdef GROUND
+#if defined(GROUND) || defined(GLASS)
 noperspective VARYING vec4 below;        // the ground's colour, and how many pixels the horizon lies below this one
 #endif
 
@@ -95,7 +99,7 @@ vec3 exposed(vec3 rgb, float height)
     rgb = max(rgb, 0.0);
     float brightest = max(max(rgb.r, max(rgb.g, rgb.b)), 1e-6);
     float over = max(brightest - 0.79, 0.0);
-    float level = mix(min(brightest, 1.0), min(brightest, 0.79) + over / (1.0 + over / 0.07), lowSun) / brightest;
+    float level = mix(min(brightest, 1.0), min(brightest, 0.79) + over / (1.0 + over / 0.07), outshoneBySun) / brightest;
     float white = (1.0 - lowSun) * smoothstep(0.8, 1.3, brightest) * 0.65;
     return level * mix(rgb, vec3(brightest), white) * (1.0 - vec3(0.13, 0.32, 0.1) * (sunsetRose * exp(-16.0 * height)));
 }
@@ -128,6 +132,18 @@ void main()
     const float BLOCK = 4.0;
     vec2 pixel = BLOCK * ceil((aPosition.xy * 0.5 + 0.5) * uTarget.xy / BLOCK - 0.01);
     vec2 at = 2.0 * pixel * uTarget.zw - 1.0;
+#if defined(GROUND) || defined(GLASS)
+    // What one goes up from each pixel to the next.
+    vec3 zenith = mat3(uView) * uModel[1].xyz;
+    vec2 rise = zenith.xy / vec2(uProjection[0][0], uProjection[1][1]);
+    float perPixel = max(length(2.0 * uTarget.zw * rise), 1e-9);
+#endif
+#ifdef GLASS
+    // Cells of the sky are folded together on the horizon, and cost nothing.
+    float over = max(dot(at, rise) - zenith.z - perPixel, 0.0);
+    if (over > 0.0)
+        at -= abs(rise.y * uTarget.w) >= abs(rise.x * uTarget.z) ? vec2(0.0, over / rise.y) : vec2(over / rise.x, 0.0);
+#endif
     vec3 inView = vec3(at.x / uProjection[0][0], at.y / uProjection[1][1], -1.0);
     vec3 v = normalize(inView * mat3(uView) * mat3(uModel));
     gl_Position = vec4(at, 0.0, 1.0);
@@ -161,11 +177,23 @@ void main()
     light = vec4(rgb, smoothstep(0.1 + dusk, 0.5 + dusk, max(rgb.g, rgb.b)) * brightnessScale);
     vec3 behind = _BandColor.a > 0.0 ? band(normalize(inView * mat3(uView) * mat3(_Band))) * (1.0 - light.a) : vec3(0.0);
     light.rgb = min(light.rgb + behind, 1.0);
-#ifdef GROUND
-    vec3 zenith = mat3(uView) * uModel[1].xyz;
-    vec2 perPixel = 2.0 * uTarget.zw * zenith.xy / vec2(uProjection[0][0], uProjection[1][1]);
-    below = vec4(min(grounded(rgb, v.y) + behind, 1.0), dot(inView, zenith) / max(length(perPixel), 1e-9));
+#if defined(GROUND) || defined(GLASS)
+    below = vec4(grounded(rgb, v.y), (dot(at, rise) - zenith.z) / perPixel);
 #endif
+#ifdef GROUND
+    below.rgb = min(below.rgb + behind, 1.0);
+#endif
+#ifdef GLASS
+    // By night the ground has a darkness of its own.
+    below.rgb = mix(vec3(0.028, 0.03, 0.034), min(below.rgb, 1.0), groundShare * brightnessScale);
+    below.rgb = mix(below.rgb, vec3(dot(below.rgb, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+#endif
+}
+#else
+#ifdef GLASS
+void main()
+{
+    oColor = vec4(below.rgb, 1.0) * (_Glass * clamp(0.5 - below.a, 0.0, 1.0));
 }
 #else
 void main()
@@ -182,4 +210,5 @@ void main()
     oColor = vec4(rgb, light.a);
 #endif
 }
+#endif
 #endif

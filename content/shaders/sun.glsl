@@ -37,6 +37,15 @@ void main()
 #ifdef FAKE_DISTANCE
     pixel /= _FakeDistance;
 #endif
+
+    // Near the edges of a wide view a small disc would be an egg: it stands there as in the middle.
+    vec3 away = normalize(uModel[3].xyz - uCamera), forward = -transpose(mat3(uView))[2];
+    vec3 aside = mat3(uModel) * p;
+    aside -= away * dot(aside, away);
+    aside -= (away + forward) * (dot(aside, forward) / (1.0 + dot(away, forward)));
+    vec4 middle = uProjection * uView * vec4(uModel[3].xyz, 1.0);
+    vec2 round = (middle.xy + (uProjection * vec4(mat3(uView) * aside, 0.0)).xy) / middle.w;
+    gl_Position.xy = mix(gl_Position.xy, round * gl_Position.w, clamp(30.0 * pixel - 0.5, 0.0, 1.0));
 }
 #else
 float grain(float phase, vec2 at)
@@ -65,7 +74,7 @@ void main()
         vec2 at = uv * vec2(40.0, 20.0) + vec2(streams - 0.5, 0.5 - streams) * 0.3;
         cells = mix(cells, mix(grain(_AnimPhase.x, at), grain(_AnimPhase.y, at), _AnimPhase.z), close * facing);
     }
-    float light = 1.0 + 0.35 * (cells - 0.35);
+    float light = 1.0 + 0.1 * (cells - 0.35);
 
     // Spots stand on both sides of the equator: dark, with a lighter rim. Near the limb one sees the bright nets round them.
     float latitude = abs(uv.y - 0.5);

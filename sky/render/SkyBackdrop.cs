@@ -32,12 +32,18 @@ internal static class SkyBackdrop
         return new(Shader.Find("sky-dome"));
     }
 
+    [Resource("Materials/Ground")]
+    private static Material Ground() => new(Shader.Find("sky-dome+GLASS")) { Queue = GroundGlass.Queue };
+
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
     {
         var dome = new SceneObject("Atmosphere") { Layer = SkyLayers.Stars };
         dome.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/SkyDome");
         var atmosphere = dome.Add<StAtmosphere>(it => it.Grids = SkyDomeGrid.LoadAll());
+        var ground = new SceneObject("Ground") { Layer = SkyLayers.Solar };
+        ground.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/Ground");
+        ground.Add<GroundGlass>(it => (it.Atmosphere, it.Grids) = (atmosphere, atmosphere.Grids));
         new SceneObject("Lights").Add<DirectionalLights>();
         yield return null;
 

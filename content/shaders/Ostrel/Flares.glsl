@@ -17,9 +17,9 @@ void main()
     uv = aUv0;
     tint = aColor;
 
-    // With the Sun in the middle all of them would lie on its disc.
-    if (aPosition.y > 0.0)
-        tint.a *= smoothstep(0.1, 0.4, length(_SunPosition.xy));
+    // None lies on the Sun or in its glare. All are shares of half the height.
+    float fromSun = length(_SunPosition.xy * vec2(_CameraAspect, 1.0)) * aPosition.y;
+    tint.a *= smoothstep(0.12, 0.3, fromSun - aPosition.x * _Size);
     float s = sin(_Angle);
     float c = cos(_Angle);
     vec2 corner = vec2(aNormal.x * c - aNormal.y * s, aNormal.x * s + aNormal.y * c) * aPosition.x * _Size;

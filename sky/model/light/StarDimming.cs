@@ -91,6 +91,20 @@ public static class StarDimming
     public static float Magnitudes(float sunAltitude, float totality, float brightnessScale) =>
         brightnessScale * Math.Max(AtNight - Faintest(sunAltitude, totality), 0);
 
+    /// <summary>The magnitudes that stars lose to the light of the Moon in the air: one to a full Moon that stands well, a quarter to half a Moon.</summary>
+    /// <param name="moonMagnitude">In the shadow of the Earth it takes nothing.</param>
+    /// <param name="sinAltitude">Of the Moon.</param>
+    public static float ByMoon(float moonMagnitude, float sinAltitude)
+    {
+        const float FullMoon = -12.7f, Rises = -0.02f, StandsWell = 0.33f;
+        return MathF.Pow(Math.Min(MathF.Pow(10, -0.4f * (moonMagnitude - FullMoon)), 1), 0.6f)
+            * MathF.Sqrt(Math.Clamp((sinAltitude - Rises) / (StandsWell - Rises), 0, 1));
+    }
+
+    /// <summary>What that leaves of the Milky Way: a sixth under a full Moon, since light that is spread drowns before a star.</summary>
+    /// <param name="byMoon">Magnitudes that stars lose to it.</param>
+    public static float BandLeft(float byMoon) => MathF.Pow(10, -0.8f * byMoon);
+
     /// <summary>The share that is left of faint light, such as that of figures and trails: none by day.</summary>
     /// <param name="dimming">Magnitudes.</param>
     public static float Left(float dimming)

@@ -166,7 +166,8 @@ public sealed class DSOScript : Component
 
     private void Dim(IViewer viewer, double jd, SkyObject? selected)
     {
-        var settingsFade = SkyUtils.SettingsFade(settings!);
+        // The Moon takes a part of all of them, and lets each be found: they keep their names.
+        var settingsFade = SkyUtils.SettingsFade(settings!) * MathF.Pow(10, -0.4f * (SkyBehind.Atmosphere?.ByMoon ?? 0));
         var gain = GlowGain * Math.Clamp((viewer.UniversalFieldOfView - GlowFrom) / (GlowFull - GlowFrom), 0, 1);
         var step = settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta;
         foreach (var drawing in renderers.Values)

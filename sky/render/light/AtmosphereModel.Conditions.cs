@@ -11,7 +11,7 @@ public sealed partial class AtmosphereModel
     /// <param name="moonPhase">Part of the magnitude already.</param>
     /// <param name="moonMag">The Moon's.</param>
     public void setDate(int year, int month, float moonPhase, float moonMag) =>
-        (_moonMagnitude, _monthAngle, BNightTerm) = (moonMag, (month - 3) * MonthAngle, 1e-13f + (3e-14f * MathF.Cos(0.57118f * (year - 1992))));
+        (MoonMagnitude, _monthAngle, BNightTerm) = (moonMag, (month - 3) * MonthAngle, 1e-13f + (3e-14f * MathF.Cos(0.57118f * (year - 1992))));
 
     /// <summary>Sets how much light the air takes: gas, haze, ozone and water.</summary>
     /// <param name="latitude">Radians.</param>

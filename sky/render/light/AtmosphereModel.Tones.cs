@@ -10,7 +10,7 @@ public sealed partial class AtmosphereModel
     // How white the haze is that is brighter than the screen, and between which brightnesses it becomes so: softly, or the Sun would stand in a disc.
     private const double HazeWhite = 0.65, HazeFrom = 0.8, HazeTo = 1.3;
 
-    // From this brightness on that of a sunset grows more and more slowly, and never by more than the other.
+    // From this brightness on that round a low Sun grows more and more slowly, and never by more than the other.
     private const double SunsetKnee = 0.79, SunsetRoom = 0.07;
 
     private float _alphaDa, _betaDa, _alphaWa, _betaWa;
@@ -63,7 +63,7 @@ public sealed partial class AtmosphereModel
         if (brightest <= 0)
             return rgb;
         var over = Math.Max(brightest - SunsetKnee, 0);
-        var level = double.Lerp(Math.Min(brightest, 1), Math.Min(brightest, SunsetKnee) + (over / (1 + (over / SunsetRoom))), LowSun) / brightest;
+        var level = double.Lerp(Math.Min(brightest, 1), Math.Min(brightest, SunsetKnee) + (over / (1 + (over / SunsetRoom))), Outshone) / brightest;
         var haze = Math.Clamp((brightest - HazeFrom) / (HazeTo - HazeFrom), 0, 1);
         var white = (1 - LowSun) * haze * haze * (3 - (2 * haze)) * HazeWhite;
         var rose = SunsetRose * Math.Exp(-16 * height);

@@ -31,7 +31,6 @@ public sealed partial class AtmosphereModel
     private static readonly Vector3 LiftPar = new(0.2f, -0.25f, 0.1f);
 
     private float _monthAngle;
-    private float _moonMagnitude;
 
     public AtmosphereModel()
     {
@@ -59,6 +58,9 @@ public sealed partial class AtmosphereModel
     /// <summary>How much of the atmosphere is drawn, 0 to 1.</summary>
     public float BrightnessScale { get; set; } = 1;
 
+    /// <summary>Of the Moon, as the phase and the shadow of the Earth make it.</summary>
+    public float MoonMagnitude { get; private set; }
+
     /// <summary>Extinction in magnitudes for each thickness of air.</summary>
     public float K { get; private set; }
 
@@ -74,6 +76,9 @@ public sealed partial class AtmosphereModel
 
     /// <summary>How low the Sun is, from 8 degrees to 2 and less: 0 to 1.</summary>
     public float LowSun { get; private set; }
+
+    /// <summary>How far the sky stays darker than the Sun in it, 0 to 1: at a Sun that doesn't blind one looks with open eyes.</summary>
+    public float Outshone { get; private set; }
 
     /// <summary>How much rose lies along the horizon, 0 to 1: it comes with the sunset and goes in the dusk.</summary>
     public float SunsetRose { get; private set; }
@@ -111,6 +116,7 @@ public sealed partial class AtmosphereModel
         SunPos = sunPos.Unit();
         FakeSunPos = new Vector3(SunPos.X, IncreaseLift(SunPos.Y), SunPos.Z).Unit();
         LowSun = Smooth(0.139f, 0.035f, SunPos.Y);
+        Outshone = Smooth(0.208f, 0.104f, SunPos.Y);
         SunsetRose = LowSun * LowSun * Smooth(-0.096f, -0.044f, SunPos.Y);
         DuskBlue = 0.7f * Smooth(0.12f, -0.03f, FakeSunPos.Y) * Smooth(-0.25f, -0.15f, FakeSunPos.Y);
 
@@ -153,7 +159,7 @@ public sealed partial class AtmosphereModel
 
     public void setSunMoon(float cosDistMoonZenith, float cosDistSunZenith)
     {
-        var moon = fastPow10(-0.4f * (_moonMagnitude + 54.32f));
+        var moon = fastPow10(-0.4f * (MoonMagnitude + 54.32f));
         BMoonTerm1 = cosDistMoonZenith >= 0 ? moon : cosDistMoonZenith >= -0.05f ? ((cosDistMoonZenith / 0.05f) + 1) * moon : 0;
         C3 = fastPow10(-0.4f * K * AirMass(cosDistMoonZenith));
         C4 = fastPow10(-0.4f * K * AirMass(cosDistSunZenith));

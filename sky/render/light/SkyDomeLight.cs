@@ -8,7 +8,7 @@ internal static class SkyDomeLight
     private static readonly PropertyId SunPos = "sunPos", ColorSunPos = "colorSunPos", MoonPos = "moonPos",
         EclipseFactor = "eclipseFactor", Totality = "eclipseNight", LightPollutionLuminance = "lightPollutionLuminance",
         BMoonTerm1 = "bMoonTerm1", BTwilightTerm = "bTwilightTerm", BNightTerm = "bNightTerm",
-        DuskBlue = "duskBlue", LowSun = "lowSun", SunsetRose = "sunsetRose", K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
+        DuskBlue = "duskBlue", LowSun = "lowSun", Outshone = "outshoneBySun", SunsetRose = "sunsetRose", K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
         OneOverGamma = "oneOverGamma", Term2 = "term2TimesOneOverMaxdLpOneOverGamma", Ground = "groundShare";
 
     private static readonly PropertyId[] _x = ["term_x", "Ax", "Bx", "Cx", "Dx", "Ex"];
@@ -28,6 +28,7 @@ internal static class SkyDomeLight
         material.Set(BNightTerm, model.BNightTerm);
         material.Set(DuskBlue, model.DuskBlue);
         material.Set(LowSun, model.LowSun);
+        material.Set(Outshone, model.Outshone);
         material.Set(SunsetRose, model.SunsetRose);
         material.Set(K, model.K);
         material.Set(C3, model.C3);

@@ -7,22 +7,10 @@ namespace Ostrel.Sky;
 [Order(-200)]
 public sealed partial class StAtmosphere : Component
 {
-    // Fields of view in the viewer's scale between which the atmosphere goes: 2.4 and 16 degrees.
-    private const float GoneScale = 0.2f;
-    private const float FadeScale = 0.1f;
-
-    // Degrees from the middle of the view within which the Sun drowns the stars by day, also where the air isn't drawn any more.
-    private const double Drowns = 6;
     private const int MoonHaloQuality = 6;
 
     // In Earth radii.
     private const double ThicknessOfAir = 0.02;
-
-    // Degrees: below the one the sky round the Sun has its colours at every zoom, above the other it is dark in a telescope.
-    private const float LowSun = 2.5f, HighSun = 6;
-
-    // The share of the light of day that is a little brighter than the dusk of a total eclipse.
-    private const float AfterTotality = 0.5f;
 
     private static readonly PropertyId BrightnessScaleId = "brightnessScale";
     private static readonly PropertyId DaylightId = "_Daylight", StarDimmingId = "_StarDimming";
@@ -35,7 +23,6 @@ public sealed partial class StAtmosphere : Component
     private ITimeData? _timeData;
     private MeshRenderer? _renderer;
     private bool _hasHalo;
-    private float _dimming;
 
     // Whether bodies are seen through the air: a flight to one of them leaves it behind.
     private double _throughAir;
@@ -74,15 +61,6 @@ public sealed partial class StAtmosphere : Component
     /// <summary>How far the night of a total eclipse has come, 0 to 1.</summary>
     public float Totality => _model.Totality;
     public float AlphaWaOverAlphaDa => _model.AlphaWaOverAlphaDa;
-
-    /// <summary>The magnitudes that stars and all that shines like them lose to the bright sky; none while something else takes its place.</summary>
-    public float Dimming => IsRunning ? _dimming : 0;
-
-    /// <summary>What it leaves of all other faint lights.</summary>
-    public float StarsLeft => StarDimming.Left(Dimming);
-
-    /// <summary>How far a light of this magnitude has come out, 0 to 1.</summary>
-    public float ComesOut(float magnitude) => Dimming <= 0 ? 1 : StarDimming.ComesOut(magnitude, Dimming, SkyCoreBase.Viewer?.UniversalFieldOfView ?? 60);
 
     /// <summary>The colour in a direction of the observer's horizon, y to the zenith.</summary>
     public Color getColor(Vector3D direction) => _model.getColor(direction);
@@ -162,31 +140,6 @@ public sealed partial class StAtmosphere : Component
         SunSurface.sunIntensity = SunSurface.FreeShare(sunSize / 2, moonSize / 2, apart);
         (SunMagnitude, SunShift) = SunSurface.sunIntensity >= 1 ? (SunTone.FullMagnitude, 0)
             : (SunTone.Magnitude(SunTone.Left(sunSize / 2, moonSize / 2, apart)), SunTone.Shift(SunSurface.sunIntensity, 2 * apart / sunSize));
-    }
-
-    /// <summary>How bright the air is drawn, and how much of all faint lights it drowns.</summary>
-    /// <param name="fromSun">Degrees between the Sun and the middle of the picture.</param>
-    private void SetBrightness(IViewer viewer, INavigator navigator, double fromSun)
-    {
-        var isShown = !IsHidden && _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
-        var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
-        _throughAir = isShown ? Math.Clamp(1 - (Vector3D.Distance(viewer.Position, navigator.Position(_timeData!.Jd)) / ThicknessOfAir), 0, 1) : 0;
-        var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
-        var atSun = isShown ? (float)Math.Clamp(2 - (fromSun / Drowns), 0, 1) : 0;
-
-        // Beside the Sun by day no telescope shows any.
-        var drowned = atSun * (1 + (Math.Clamp((altitude + 2) / 4, 0, 1) * (1 - Totality)));
-        _dimming = StarDimming.Magnitudes(altitude, Totality, Math.Max(inView, drowned));
-        Shader.Globals.Set(StarDimmingId, _dimming);
-
-        // The dusk of a total eclipse is seen at every zoom, and so is the sky round a low Sun.
-        var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1);
-
-        // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
-        var atCoveredSun = atSun * AfterTotality * (1 - SunSurface.sunIntensity);
-        _model.BrightnessScale = isShown ? float.Lerp(Math.Max(inView, Math.Max(atLowSun, atCoveredSun)), 1, Totality) : 0;
-        _model.Ground = _settings?.Horizon.Value == false ? 0 : (float)_throughAir * AtmosphereModel.GroundUnder(_model.SunPos);
-        Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
     }
 
     private void SwitchHalo(bool isOn)

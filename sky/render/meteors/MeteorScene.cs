@@ -10,7 +10,7 @@ internal static class MeteorScene
     [Resource("Materials/Meteor")]
     private static Material Material()
     {
-        var material = new Material(Shader.Find("sky-picture+ADD")) { Queue = 2600 };
+        var material = new Material(Shader.Find("sky-picture+ADD")) { Queue = 2580 };
         material.Set("_MainTex", Resources.Load<Texture>("Textures/MeteorStreak"));
         return material;
     }

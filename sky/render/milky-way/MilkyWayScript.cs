@@ -99,7 +99,7 @@ public sealed class MilkyWayScript : Component
         if (_settings.AtmosphereVisible.Value && _objects?.Sun is { } sun && SkyCoreBase.Navigator is { } navigator && _timeData != null)
         {
             var altitude = SkyUtils.Altitude(sun.GetDirection(viewer, _timeData.Jd, navigator), navigator.Up(_timeData.Jd));
-            visibility *= Math.Clamp((Appears - altitude) / FullyAfter, 0, 1);
+            visibility *= Math.Clamp((Appears - altitude) / FullyAfter, 0, 1) * StarDimming.BandLeft(SkyBehind.Atmosphere?.ByMoon ?? 0);
         }
         return (float)Math.Clamp(visibility, 0, 1);
     }

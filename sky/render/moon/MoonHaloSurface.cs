@@ -72,7 +72,7 @@ public partial class MoonHaloSurface : BaseSurface
             meshRenderer.Enabled = opacity > 0 && (far > 0 || FaintDisc(_lit, share) > 0);
         Paint(Halo, far * dark * phase * _scales.Brightness);
         Paint(SmallHalo, 0.8f * far * float.Lerp(SeenByDay, 1, dark) * phase * _scales.SmallBrightness);
-        Paint(meshRenderer, FaintDisc(_lit, share));
+        Paint(meshRenderer, FaintDisc(_lit, share) * BeforeSky(SkyBehind.Of(solarObject, jd, Viewer)));
     }
 
     public override void UpdateFadeColor(Color color) { }
@@ -88,6 +88,9 @@ public partial class MoonHaloSurface : BaseSurface
     public static float Glow(float lit) => lit / (lit + 0.01f);
 
     public static float FaintDisc(float lit, float share) => 0.05f * Math.Clamp(1 - (2 * lit), 0, 1) * (1 - Math.Clamp(4 * share, 0, 1));
+
+    /// <summary>What a bright sky leaves of the faint disc: in dusk the Moon's night has the colour of the sky.</summary>
+    private static float BeforeSky(Color sky) => Math.Clamp(1.3f - (5 * Math.Max(sky.R, Math.Max(sky.G, sky.B))), 0, 1);
 
     protected override void OnCreate() => _sun = (_objects = ServiceInitializer.Instance<IObjects>())?.Sun;
 

@@ -83,7 +83,7 @@ public sealed class NxProStarsScript : StarsScript
     {
         if (_settings == null)
             return;
-        (_power, _dimmed) = (StarSize.Power(ZoomCoef), StarSize.Dimmed(atmosphere?.Dimming ?? 0));
+        (_power, _dimmed) = (StarSize.Power(ZoomCoef), StarSize.Dimmed(atmosphere?.TakenFromStars ?? 0));
         _limitMagnitude = SkyUtils.FaintestStar(_settings, SkyCoreBase.Viewer?.UniversalFieldOfView ?? DefaultFov);
         SetStarParameters(_settings.Brightness.Value, SkyCoreBase.Viewer?.Scale ?? 0);
         Shader.Globals.Set(LimitMagnitudeId, _limitMagnitude);

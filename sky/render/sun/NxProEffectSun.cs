@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 
@@ -37,7 +38,7 @@ public sealed class NxProEffectSun : Component
     private const int Lasts = 10;
 
     // What it was made for, and whether it has been seen since: behind a panel it waits.
-    private (Rect Place, double Jd, int Frame) _made;
+    private (Vector3 Disc, double Jd, int Frame) _made;
     private bool _isSeen;
     private NewStarSurface? _surface;
     private float _strength;
@@ -85,10 +86,10 @@ public sealed class NxProEffectSun : Component
             return;
         }
 
-        var jd = _surface?.timeData.Jd ?? 0;
-        if (outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && IsAsMade(rect, jd))
+        var (disc, jd) = (DiscOnScreen(observer), _surface?.timeData.Jd ?? 0);
+        if (outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && IsAsMade(disc, jd))
             return;
-        (_made, _isSeen) = ((rect, jd, Clock.Frame), false);
+        (_made, _isSeen) = ((disc, jd, Clock.Frame), false);
         var (width, height) = PictureSize(rect);
         if (outTexture is { } old && (old.Width, old.Height) != (width, height))
             Release();
@@ -121,8 +122,15 @@ public sealed class NxProEffectSun : Component
     protected override void OnDestroy() => simpleMaterial?.Dispose();
 
     /// <summary>To a pixel and a minute: another picture would show the same.</summary>
-    private bool IsAsMade(Rect rect, double jd) => Math.Abs(jd - _made.Jd) < 1 / 1440.0 && Math.Abs(rect.X - _made.Place.X) < 1
-        && Math.Abs(rect.Y - _made.Place.Y) < 1 && Math.Abs(rect.Width - _made.Place.Width) < 1;
+    private bool IsAsMade(Vector3 disc, double jd) =>
+        Math.Abs(jd - _made.Jd) < 1 / 1440.0 && Vector3.Abs(disc - _made.Disc) is { X: < 1, Y: < 1, Z: < 1 };
+
+    /// <summary>Its middle and its radius in pixels, also where the window cuts it: a Sun larger than that grows on while its rectangle stays the same.</summary>
+    private Vector3 DiscOnScreen(Camera camera)
+    {
+        var (middle, radius) = (camera.ToScreen(SceneObject.Position), SceneObject.WorldScale.X);
+        return middle with { Z = radius / Math.Max(middle.Z, 1e-6f) * camera.Projection[1, 1] * camera.PixelHeight / 2 };
+    }
 
     /// <summary>None below the horizon, and little of a Sun at which one can look.</summary>
     private float Left() => _surface is not { baseBody: not null, solarObject: { } sun, timeData.Jd: var jd } || SkyCoreBase.Navigator is not { } navigator ? 1

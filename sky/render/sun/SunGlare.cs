@@ -19,6 +19,9 @@ public sealed class SunGlare : Component
     // What the first tenth that the Moon covers leaves of the glare for who looks at the disc: from then on it is seen as through dark glasses.
     private const float BehindGlasses = 0.15f, FirstBite = 0.1f;
 
+    // How far one looks at the disc itself, whatever the field, when the Moon leaves a ring of it.
+    private const float RingIsSeen = 0.85f;
+
     // Magnitudes that the air takes of a Sun at which one can look.
     private const float Harmless = 8.5f;
 
@@ -77,7 +80,8 @@ public sealed class SunGlare : Component
             return;
         var (sun, viewer, jd, air) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd, SkyBehind.Atmosphere);
         var (altitude, height) = (sun.GetCorrectedAltitude(jd, navigator), air?.HeightThroughAir(sun, jd) ?? 90);
-        var (close, blinding) = (SunTone.Closeness(viewer.UniversalFieldOfView), SunTone.Blinding(air?.SunMagnitude ?? SunTone.FullMagnitude));
+        var close = Math.Max(SunTone.Closeness(viewer.UniversalFieldOfView), RingIsSeen * SunTone.Ring(SunSurface.sunIntensity, air?.SunShift ?? 0));
+        var blinding = SunTone.Blinding(air?.SunMagnitude ?? SunTone.FullMagnitude);
         var light = _settings?.PostEffects.Value == false || blinding <= 0 ? 0 : _surface.opacity * LeftAt(altitude)
             * LeftByAir(height) * float.Lerp(1, LeftInEclipse(air?.EclipseFactor ?? 1), close);
         var radius = viewer.PixelSize(sun, jd) / 2;

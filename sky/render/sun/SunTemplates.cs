@@ -13,7 +13,7 @@ internal static class SunTemplates
     // How much light spills over the rim of the disc.
     private const float RimLight = 0.6f;
 
-    private const int GlowQueue = 1998, BeadQueue = 2600, CoronaSide = 256;
+    private const int GlowQueue = 1998, BeadQueue = 2580, CoronaSide = 256;
 
     private static readonly Dictionary<string, LodMaterialTextureLoadParams> Grain = new()
     {

@@ -16,7 +16,7 @@ public static class SunTone
     private const int Rings = 24;
 
     // Degrees. Between the two the disc turns from blinding white to its colour.
-    private const double TakesColour = 6.5, Blinds = 9;
+    private const double TakesColour = 4.5, Blinds = 8;
 
     // After its way through clear air. Between the heights the colour goes evenly.
     private static readonly (float Height, Color Colour, float Dimming)[] _byHeight =
@@ -62,6 +62,15 @@ public static class SunTone
     /// <param name="free">The share of the disc that is seen.</param>
     /// <param name="distance">Between the middles of Sun and Moon, in radii of the Sun.</param>
     public static float Shift(float free, double distance) => free >= 1 ? 0 : (float)Math.Min((1 - free) * distance / 2 / Math.Max(free, 1e-6), 1);
+
+    /// <summary>How nearly the Moon leaves an even ring of the Sun, 0 to 1.</summary>
+    /// <param name="free">The share of the disc that is seen.</param>
+    /// <param name="shift">As <see cref="Shift"/> gives it.</param>
+    public static float Ring(float free, float shift)
+    {
+        const float MostFree = 0.4f, MostShift = 0.6f;
+        return free <= 0 ? 0 : Math.Clamp((MostFree - free) / 0.1f, 0, 1) * Math.Clamp(2 - (2 * shift / MostShift), 0, 1);
+    }
 
     /// <summary>How far one looks at the disc itself, as through dark glasses, in a field of that many degrees. In a wide one the naked eye looks.</summary>
     public static float Closeness(double field)

@@ -1,6 +1,6 @@
 namespace Ostrel.Sky;
 
-// What there is to see without stars, always with the horizon and a letter of the compass below it.
+// What there is to see without stars, with the horizon and a letter of the compass below it: only a Sun that is too high for that is shown without.
 public sealed partial class InitialCoordinatesHelper
 {
     // Degrees: lower down a light drowns in haze.
@@ -12,10 +12,17 @@ public sealed partial class InitialCoordinatesHelper
     // Degrees below the horizon to which a letter reaches, and how high the glow of a Sun that is down stands.
     private const double Letter = -3, Glow = 15;
 
-    /// <summary>The brightest one that fits over the horizon, and all the others that fit beside it.</summary>
+    /// <summary>The Sun while it is up, or else the brightest one that fits over the horizon, and all the others that fit beside it.</summary>
     private ViewFrame? Lights(SolarObject sun)
     {
         var (seen, view) = (new List<Vector3D>(), (ViewFrame?)null);
+        if (sun.GetAltitude(_jd, _navigator) > 0)
+        {
+            seen.Add(Towards(sun.GetAzimuth(_jd, _navigator), Math.Max(sun.GetAltitude(_jd, _navigator), Glow)));
+            view = OverHorizon(seen);
+            if (view == null)
+                return UnderSun(sun);
+        }
         foreach (var (body, _) in _objects.SkyObjects<SolarObject>(SkyObjectType.Planet)
             .Where(one => one != sun && one != _objects.Earth && (!one.IsMoon || one == _objects.Moon) && one.GetAltitude(_jd, _navigator) > OverHaze)
             .Select(one => (Body: one, Magnitude: one.GetMagnitude(sun, _jd, _navigator) + (one.IsMoon ? MoonSpread : 0)))
@@ -30,11 +37,18 @@ public sealed partial class InitialCoordinatesHelper
         return view;
     }
 
-    /// <summary>With the Sun itself where it isn't too high.</summary>
-    private ViewFrame? SideOfSun(SolarObject sun)
+    /// <summary>Where it went, or will rise.</summary>
+    private ViewFrame? SideOfSun(SolarObject sun) => OverHorizon([Towards(sun.GetAzimuth(_jd, _navigator), Glow)]);
+
+    /// <summary>A high Sun with its glare, and below it as much of the sky as fits: then one still sees which way is down.</summary>
+    private ViewFrame? UnderSun(SolarObject sun)
     {
+        const double Glare = 7, Step = 3;
         var (azimuth, altitude) = (sun.GetAzimuth(_jd, _navigator), sun.GetAltitude(_jd, _navigator));
-        return OverHorizon([Towards(azimuth, Math.Max(altitude, Glow))]) ?? OverHorizon([Towards(azimuth, Glow)]);
+        for (var lowest = 0.0; lowest < altitude; lowest += Step)
+            if (ViewFrame.Around([Towards(azimuth, altitude + Glare), Towards(azimuth, lowest)], _navigator.Up(_jd), standsLow: true) is { } view)
+                return view;
+        return null;
     }
 
     /// <summary>The letter is the one nearest to the first of them.</summary>

@@ -6,7 +6,7 @@ namespace Ostrel.Sky;
 
 /// <summary>
 /// Turns the first view of a run to what there is to see: by night the brightest well-known constellation that stands well, all of it;
-/// by day and in twilight the Moon and bright planets over the horizon, or else the side of the sky where the Sun is.
+/// by day the Sun; in twilight the Moon and bright planets over the horizon, or else the side of the sky where the Sun is.
 /// </summary>
 public sealed partial class InitialCoordinatesHelper
 {

@@ -29,6 +29,20 @@ public class StarRulesTests
     public void Dusk_leaves_the_bright_stars(float sunAltitude, float totality, float faintest) =>
         Assert.Equal(faintest, StarDimming.Faintest(sunAltitude, totality), 0.001f);
 
+    /// <summary>A full, a half and a low full Moon, one that is down, and a full one in the shadow of the Earth: what stars lose, and the Milky Way's rest.</summary>
+    [Theory]
+    [InlineData(-12.7, 30, 1, 0.16)]
+    [InlineData(-10.1, 30, 0.24, 0.64)]
+    [InlineData(-12.7, 3, 0.45, 0.43)]
+    [InlineData(-12.7, -2, 0, 1)]
+    [InlineData(-2.7, 30, 0, 1)]
+    public void Moonlight_takes_faint_light(double magnitude, double altitude, double lost, double bandLeft)
+    {
+        var byMoon = StarDimming.ByMoon((float)magnitude, (float)Math.Sin(double.DegreesToRadians(altitude)));
+        Assert.Equal(lost, byMoon, 0.02);
+        Assert.Equal(bandLeft, StarDimming.BandLeft(byMoon), 0.03);
+    }
+
     /// <summary>
     /// Both Magellanic Clouds and the Andromeda Galaxy come out with the Milky Way, some six degrees of the Sun after the first stars; M 13 like a star;
     /// the Pleiades and the Hyades with their own stars.

@@ -36,11 +36,27 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
         }
     }
 
-    /// <summary>Over Lisbon: the Moon with Mars and Jupiter before sunrise, the low Sun of winter, and at noon in June a Sun that is too high.</summary>
+    /// <summary>At noon in June nobody begins with an empty field: a Sun that is too high for the horizon is shown without.</summary>
+    [Theory]
+    [InlineData("2026-06-10 12:30", 38.72, -9.14)]
+    [InlineData("2027-06-21 12:00", 51.5, -0.12)]
+    [InlineData("2027-04-15 03:00", 35.7, 139.7)]
+    [InlineData("2027-12-21 15:00", -23.55, -46.63)]
+    [InlineData("2027-12-14 15:00", -23.55, -46.63)]
+    [InlineData("2027-06-21 06:00", 51.5, -0.12)]
+    public void By_day_it_is_the_Sun(string moment, double latitude, double longitude)
+    {
+        foreach (var (width, height) in new[] { (1280, 800), (500, 900), (800, 600), (1920, 1080) })
+        {
+            Begin(moment, latitude, longitude, width, height);
+            AssertInside(_sky.Objects.Sun!, width, height);
+        }
+    }
+
+    /// <summary>Over Lisbon: the Moon with Mars and Jupiter before sunrise, and the low Sun of winter.</summary>
     [Theory]
     [InlineData("2026-12-28 07:15", 225, 270, "Moon", "Mars", "Jupiter")]
     [InlineData("2026-12-28 13:00", 150, 210, "Sun")]
-    [InlineData("2026-06-10 12:30", 90, 270)]
     public void Without_stars_it_is_what_stands_over_the_horizon(string moment, double from, double to, params string[] seen)
     {
         foreach (var (width, height) in new[] { (1280, 800), (500, 900), (800, 600), (1920, 1080) })

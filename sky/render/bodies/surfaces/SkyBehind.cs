@@ -3,6 +3,9 @@ namespace Ostrel.Sky;
 /// <summary>The colour of the air between the observer and a body. The body's night shows it instead of black.</summary>
 public static class SkyBehind
 {
+    // What has half set still stands before the sky: the radius of Sun and Moon.
+    private static readonly Vector3D Rim = new(0, 0.0046, 0);
+
     private static StAtmosphere? _atmosphere;
 
     static SkyBehind() => Engine.OnReset(() => _atmosphere = null);
@@ -14,5 +17,5 @@ public static class SkyBehind
 
     /// <param name="direction">Of the place in the sky.</param>
     public static Color At(Vector3D direction, double jd, INavigator navigator) => Atmosphere is { BrightnessScale: > 0 } atmosphere
-        ? atmosphere.ColorAsDrawn(navigator.LookRotation(jd).Inverse() * direction) : new Color(0, 0, 0);
+        ? atmosphere.ColorAsDrawn((navigator.LookRotation(jd).Inverse() * direction) + Rim) : new Color(0, 0, 0);
 }

@@ -8,8 +8,11 @@ internal static class ProminenceTemplates
 {
     private const string Content = "Templates/Sun/Prominences";
 
-    // Ten units of a card are a radius of the Sun. Its foot stands below the surface.
-    private const float Foot = 9.9f;
+    // Ten units of a card are a radius of the Sun. What stands on it begins a little below the surface, and the card so deep that no end of it is seen.
+    private const float Foot = 9.9f, Depth = 0.4f;
+
+    // An arch that leans reaches so far beyond its width.
+    private const float Room = 1.4f;
 
     [Resource("Templates/Solar/Surface/ProminencesSurface")]
     private static void Surface(SceneObject root)
@@ -60,8 +63,10 @@ internal static class ProminenceTemplates
     {
         const float Inside = 0.001f;
         var mesh = new Mesh { Name = name };
-        mesh.SetPositions([new(-halfWidth, 0, Foot), new(-halfWidth, 0, Foot + height), new(halfWidth, 0, Foot), new(halfWidth, 0, Foot + height)]);
-        mesh.SetUv0([new(kind + Inside, 0), new(kind + Inside, 1), new(kind + 1 - Inside, 0), new(kind + 1 - Inside, 1)]);
+        var (side, low, high) = (Room * halfWidth, Foot - Depth, Foot + height);
+        mesh.SetPositions([new(-side, 0, low), new(-side, 0, high), new(side, 0, low), new(side, 0, high)]);
+        var deep = -Depth / height;
+        mesh.SetUv0([new(kind + Inside, deep), new(kind + Inside, 1), new(kind + 1 - Inside, deep), new(kind + 1 - Inside, 1)]);
         mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
         return mesh;
     }
