@@ -16,7 +16,7 @@ internal static class LightBench
         var (views, from, wrong) = (Number("VIEWS", 300), Number("FROM", 0), 0);
         var counts = LightFaults.Kinds.ToDictionary(static kind => kind, static _ => 0);
         using var sky = new RunningSky(2461041.5, draw: true);
-        foreach (var lines in new[] { sky.Settings.ObjectCaptions, sky.Settings.ConstellationGraphVisible, sky.Settings.ConstellationImageVisible, sky.Settings.Ecliptic })
+        foreach (var lines in new[] { sky.Settings.ObjectCaptions, sky.Settings.ConstellationGraphVisible, sky.Settings.ConstellationImageVisible, sky.Settings.Ecliptic, sky.Settings.CardinalPoints, sky.Settings.ZenithNadir })
             lines.Value = false;
         var reader = new LightFaults(sky);
         for (var number = from; number < from + views; number++)
@@ -25,7 +25,7 @@ internal static class LightBench
             if (SkyScreen.Width != width)
                 sky.Stage.Resize(width, height);
             var view = new LightViews(sky, number);
-            var faults = reader.Find().ToArray();
+            var faults = reader.Find(view).ToArray();
             if (faults.Length == 0)
                 continue;
             wrong++;

@@ -18,19 +18,22 @@ internal sealed class LightFaults(RunningSky sky)
     // Magnitudes, for observers and nights differ.
     private const double Doubt = 1.3;
 
-    // What has set may keep so much of its light.
-    private const float ThroughGround = 0.65f;
+    // What has set may stand out by so much of what it did above, unless all of it is clearly darker.
+    private const float ThroughGround = 0.65f, AsBright = 0.8f;
 
     private static readonly int[] Bodies = [31, 1, 2, 4, 5, 6, 7, 8];
 
     private (SkyObject Object, double Magnitude, Vector3D Way)[]? _stars;
 
+    private LightViews _view = null!;
+
     private double Jd => sky.Time.Jd;
     private INavigator Navigator => sky.Core.Navigator;
     private static Vector2 Half => new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
 
-    public IEnumerable<(string Kind, string What)> Find()
+    public IEnumerable<(string Kind, string What)> Find(LightViews view)
     {
+        _view = view;
         var picture = Other(static () => { });
         var (sun, moon) = (sky.Objects.Sun!, sky.Objects.Moon!);
         var all = Bodies.Select(id => (SolarObject)sky.Planet(id)).Prepend(sun).Where(IsInView).ToArray();
@@ -152,7 +155,7 @@ internal sealed class LightFaults(RunningSky sky)
     private LightPicture Other(Action change)
     {
         change();
-        sky.Stage.Step(8, 0.25);
+        _view.Rest();
         return new(sky.Stage);
     }
 
@@ -170,7 +173,7 @@ internal sealed class LightFaults(RunningSky sky)
             Other(() => sky.Settings.Horizon.Value = true);
             foreach (var (obj, place) in set)
                 if (free.Excess(place) is > 40 and var whole && picture.Excess(place) is var seen && seen > whole * ThroughGround
-                    && picture.Level(place) > free.Level(place) * ThroughGround)
+                    && picture.Level(place) > free.Level(place) * AsBright)
                 {
                     yield return (Shines, FormattableString.Invariant($"{obj.name} {seen:0} of {whole:0}"));
                     break;
@@ -185,7 +188,7 @@ internal sealed class LightFaults(RunningSky sky)
                 if (Math.Abs(height) is > 0.02 and < 0.1 && bodies.All(body => Clear(body, place)))
                     (height > 0 ? above : below).Add(picture.Level(place));
             }
-        if (above.Count > 10 && below.Count > 10 && LightPicture.Median(below) - LightPicture.Median(above) is > 3 and var by)
+        if (above.Count > 10 && below.Count > 10 && LightPicture.Median(below) - LightPicture.Median(above) is > Unnoticed and var by)
             yield return (BrightGround, FormattableString.Invariant($"by {by:0} levels"));
     }
 

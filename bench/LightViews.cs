@@ -8,6 +8,7 @@ internal sealed class LightViews
 {
     private const double Begin = 2461041.5, Days = 3652;
     private const double WidestField = 110;
+    private const int FramesOfRest = 8;
 
     private static readonly int[] Planets = [1, 2, 4, 5, 6, 7, 8];
 
@@ -50,8 +51,6 @@ internal sealed class LightViews
         var aside = Math.Min(_field, 60) * (_field < 1 ? 0.1 : 0.3);
         _altitude = Math.Clamp(_altitude + ((_chance.NextDouble() - 0.5) * aside), -88, 88);
         _azimuth += (_chance.NextDouble() - 0.5) * aside / Math.Cos(double.DegreesToRadians(_altitude));
-        sky.Viewer.UniversalFieldOfView = (float)_field;
-        sky.Look(_azimuth, _altitude);
     }
 
     public string What { get; }
@@ -59,9 +58,22 @@ internal sealed class LightViews
     private double Jd => _sky.Core.TimeProvider.Jd;
     private Vector3D Up => _sky.Core.Navigator.Up(Jd);
 
+    /// <summary>What has been changed has had time to come.</summary>
+    public void Rest()
+    {
+        for (var i = 0; i < FramesOfRest; i++)
+        {
+            // A very wide field would grow narrower by itself.
+            _sky.Viewer.UniversalFieldOfView = (float)_field;
+            _sky.Look(_azimuth, _altitude);
+            _sky.Stage.Step(1, 0.25);
+        }
+    }
+
     public override string ToString() => FormattableString.Invariant(
         $"{What}, {_sky.Core.LocationProvider.CurrentLocation.Latitude:0}° {_sky.Core.LocationProvider.CurrentLocation.Longitude:0}°, {Jd:0.0000}, ")
-            + FormattableString.Invariant($"{_field:0.00}° at {_azimuth:0.0} {_altitude:0.0}, Sun {SkyUtils.Altitude(Way(_sky.Objects.Sun!), Up):0.0}°");
+            + FormattableString.Invariant($"{_field:0.00}° at {_azimuth:0.0} {_altitude:0.0}, Sun {SkyUtils.Altitude(Way(_sky.Objects.Sun!), Up):0.0}°, ")
+            + FormattableString.Invariant($"Moon {SkyUtils.Altitude(Way(_sky.Objects.Moon!), Up):0.0}° {double.RadiansToDegrees(_sky.Objects.Moon!.UnsignedPhaseAngle(_sky.Objects.Sun!, Jd, _sky.Core.Navigator)):0}° from full");
 
     /// <summary>A place, and the hour of a day at which it stands nearest to the wanted height: one in two is near the horizon.</summary>
     private void Settle(Func<Vector3D>? way, bool isEclipse)

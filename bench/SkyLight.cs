@@ -8,6 +8,8 @@ internal static class SkyLight
     // Nanolamberts of a clear moonless night, and magnitudes that the air takes overhead.
     private const double Dark = 79, Extinction = 0.172;
 
+    private const double Low = 30, Near = 40;
+
     /// <summary>Stars that the naked eye finds by the height of the Sun: Venus at noon, the first ones before the end of civil dusk, all in full night.</summary>
     private static readonly (double Sun, double Magnitude)[] _twilight =
         [(-18, 6.5), (-15, 6), (-12, 5), (-9, 3.2), (-6, 1), (-4, -0.5), (-2, -2), (0, -3), (5, -4.2), (90, -4.5)];
@@ -33,16 +35,20 @@ internal static class SkyLight
     {
         if (moonHeight <= 0)
             return 0;
+
+        // Beside the Moon and low in the sky nights differ by far: there, too, only that counts which is surely taken.
+        (height, apart) = (Math.Max(height, Low), Math.Max(apart, Near));
         var light = Math.Pow(10, -0.4 * (3.84 + (0.026 * phaseAngle) + (4e-9 * Math.Pow(phaseAngle, 4))));
         var cosine = Math.Cos(double.DegreesToRadians(apart));
         var scattered = (Math.Pow(10, 5.36) * (1.06 + (cosine * cosine))) + Math.Pow(10, 6.15 - (apart / 40));
-        return scattered * light * Left(moonHeight) * (1 - Left(Math.Max(height, 0)));
+        return scattered * light * Left(moonHeight) * (1 - Left(height));
     }
 
+    /// <summary>Of light through all the air: Rozenberg 1966.</summary>
     private static double Left(double height)
     {
-        var cosine = Math.Cos(double.DegreesToRadians(height));
-        return Math.Pow(10, -0.4 * Extinction / Math.Sqrt(1 - (0.96 * cosine * cosine)));
+        var sine = Math.Sin(double.DegreesToRadians(height));
+        return Math.Pow(10, -0.4 * Extinction / (sine + (0.025 * Math.Exp(-11 * sine))));
     }
 
     private static double Twilight(double sunHeight)
