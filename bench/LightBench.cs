@@ -3,7 +3,7 @@ using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
-/// <summary>Of hundreds of views at any hour, those where the light is in the wrong order: a Sun darker than its sky, stars by day, a set planet that shines.</summary>
+/// <summary>Of hundreds of views, those where the light is in the wrong order: a Sun darker than its sky, stars by day, a set planet that shines.</summary>
 /// <remarks>
 /// VIEWS=60 looks at fewer, FROM=300 at the next ones, and TELL=1 tells what is wrong in each. With PICTURES=folder, each of these is there to be looked at.
 /// </remarks>
@@ -16,8 +16,10 @@ internal static class LightBench
         var (views, from, wrong) = (Number("VIEWS", 300), Number("FROM", 0), 0);
         var counts = LightFaults.Kinds.ToDictionary(static kind => kind, static _ => 0);
         using var sky = new RunningSky(2461041.5, draw: true);
-        foreach (var lines in new[] { sky.Settings.ObjectCaptions, sky.Settings.ConstellationGraphVisible, sky.Settings.ConstellationImageVisible, sky.Settings.Ecliptic, sky.Settings.CardinalPoints, sky.Settings.ZenithNadir })
+        var settings = sky.Settings;
+        foreach (var lines in new[] { settings.ConstellationGraphVisible, settings.ConstellationImageVisible, settings.Ecliptic, settings.ZenithNadir })
             lines.Value = false;
+        settings.ObjectCaptions.Value = settings.CardinalPoints.Value = false;
         var reader = new LightFaults(sky);
         for (var number = from; number < from + views; number++)
         {

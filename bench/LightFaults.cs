@@ -7,8 +7,8 @@ namespace Ostrel.Benches;
 /// <summary>Compares what a view shows with what one sees outside.</summary>
 internal sealed class LightFaults(RunningSky sky)
 {
-    public const string Dark = "darker than its sky", Drowned = "stars in a bright sky", Band = "Milky Way in a bright sky", Shines = "shines through the ground",
-        BrightGround = "ground brighter than sky", Missing = "missing";
+    public const string Dark = "darker than its sky", Drowned = "stars in a bright sky", Band = "Milky Way in a bright sky",
+        Shines = "shines through the ground", BrightGround = "ground brighter than sky", Missing = "missing";
 
     public static readonly string[] Kinds = [Dark, Drowned, Band, Shines, BrightGround, Missing];
 
@@ -20,6 +20,12 @@ internal sealed class LightFaults(RunningSky sky)
 
     // What has set may stand out by so much of what it did above, unless all of it is clearly darker.
     private const float ThroughGround = 0.65f, AsBright = 0.8f;
+
+    // Pixels to where the glow of the brightest stars ends, and beside the horizon those of its line.
+    private const float Spread = 14, Line = 4;
+
+    // The cosine to which the edges of a wide view don't stretch a disc out of its measure.
+    private const double Round = 0.9;
 
     private static readonly int[] Bodies = [31, 1, 2, 4, 5, 6, 7, 8];
 
@@ -62,7 +68,8 @@ internal sealed class LightFaults(RunningSky sky)
     private string? RimsBrighter(LightPicture picture, SolarObject body, bool isEclipse)
     {
         var (place, radius) = ((Vector2)sky.OnScreen(body), sky.Viewer.GlobeSize(body, Jd) / 2);
-        if (radius < 1.5f || (body != sky.Objects.Moon && IsBehindMoon(place, radius)))
+        if (radius < 1.5f || Vector3D.Dot(Way(body), sky.Viewer.Forward) < Round || (body != sky.Objects.Moon && IsBehindMoon(place, radius))
+            || (body != sky.Objects.Sun && !Clear(sky.Objects.Sun!, place)))
             return null;
         var (wrong, worst, sides) = (0, 0f, 32);
         for (var i = 0; i < sides; i++)
@@ -84,7 +91,7 @@ internal sealed class LightFaults(RunningSky sky)
             for (var i = 0; i < 5; i++)
             {
                 var at = place + LightPicture.Way(turn, radius * float.Lerp(from, to, i / 4f));
-                if (picture.Has(at) && Height(at) > 0.05 && !(isEclipse && IsBehindMoon(at, 2)))
+                if (picture.Has(at) && Height(at) > Line * sky.Viewer.UniversalFieldOfView / sky.Viewer.UniversalHeight && !(isEclipse && IsBehindMoon(at, 2)))
                     levels.Add(picture.Level(at));
             }
             return levels;
@@ -146,10 +153,11 @@ internal sealed class LightFaults(RunningSky sky)
             var seen = LightPicture.Median(places.Select(at => picture.Level(at) - without.Level(at)));
             var byNight = LightPicture.Median(places.Select(at => night.Level(at) - nightWithout.Level(at)));
             var share = (float)Math.Pow(left(WayTo(corner + (cell / 2))), Gamma);
-            if (seen - (byNight * share) is var over && over > worst.Over)
+            if (Math.Min(seen, byNight) - (byNight * share) is var over && over > worst.Over)
                 worst = (over, seen, byNight, share);
         }
-        return worst.Over > Unnoticed ? (Band, FormattableString.Invariant($"{worst.Seen:0} levels, {worst.Night:0} by night, {worst.Share:0.00} of them left")) : null;
+        return worst.Over <= Unnoticed ? null
+            : (Band, FormattableString.Invariant($"{worst.Seen:0} levels, {worst.Night:0} by night, {worst.Share:0.00} of them left"));
     }
 
     private LightPicture Other(Action change)
@@ -165,14 +173,14 @@ internal sealed class LightFaults(RunningSky sky)
         var set = _stars!.TakeWhile(static star => star.Magnitude < 4).Select(static star => (star.Object, star.Way, Size: 0f))
             .Concat(bodies.Select(body => ((SkyObject)body, Way(body), sky.Viewer.GlobeSize(body, Jd))))
             .Where(light => Height(light.Item2) < -1 && Vector3D.Dot(light.Item2, sky.Viewer.Forward) > 0.3)
-            .Select(light => (light.Item1, Place: (Vector2)sky.Viewer.WorldToScreenCenteredPoint(light.Item2)))
+            .Select(light => (light.Item1, Place: (Vector2)sky.Viewer.WorldToScreenCenteredPoint(light.Item2), Reach: Spread + light.Item3))
             .Where(light => picture.Has(light.Place, 12)).ToArray();
         if (set.Length > 0)
         {
             var free = Other(() => sky.Settings.Horizon.Value = false);
             Other(() => sky.Settings.Horizon.Value = true);
-            foreach (var (obj, place) in set)
-                if (free.Excess(place) is > 40 and var whole && picture.Excess(place) is var seen && seen > whole * ThroughGround
+            foreach (var (obj, place, reach) in set)
+                if (free.Excess(place, reach) is > 40 and var whole && picture.Excess(place, reach) is var seen && seen > whole * ThroughGround
                     && picture.Level(place) > free.Level(place) * AsBright)
                 {
                     yield return (Shines, FormattableString.Invariant($"{obj.name} {seen:0} of {whole:0}"));
@@ -201,7 +209,8 @@ internal sealed class LightFaults(RunningSky sky)
     private bool IsInView(SolarObject body)
     {
         var radius = sky.Viewer.GlobeSize(body, Jd) / 2;
-        return Vector3D.Dot(Way(body), sky.Viewer.Forward) > 0.1 && Vector2.Abs((Vector2)sky.OnScreen(body)) - Half is var over && over.X < radius && over.Y < radius;
+        var over = Vector2.Abs((Vector2)sky.OnScreen(body)) - Half;
+        return Vector3D.Dot(Way(body), sky.Viewer.Forward) > 0.1 && over.X < radius && over.Y < radius;
     }
 
     private Vector3D Way(SkyObject obj) => obj.GetDirection(sky.Viewer, Jd, Navigator);

@@ -26,13 +26,15 @@ internal sealed class LightPicture
         return (0.299f * _pixels[at]) + (0.587f * _pixels[at + 1]) + (0.114f * _pixels[at + 2]);
     }
 
-    /// <summary>How far a point stands out from what is around it.</summary>
-    public float Excess(Vector2 place)
+    /// <summary>How far a light stands out from what is around it.</summary>
+    /// <param name="place">Of its middle.</param>
+    /// <param name="reach">How many pixels the light spreads.</param>
+    public float Excess(Vector2 place, float reach = 6)
     {
         var peak = 0f;
         for (var i = 0; i < 9; i++)
             peak = Math.Max(peak, Level(place + new Vector2((i % 3) - 1, (i / 3) - 1)));
-        return peak - Median(Enumerable.Range(0, 24).Select(i => Level(place + Way(i / 24f, 6 + (i % 3)))));
+        return peak - Median(Enumerable.Range(0, 24).Select(i => Level(place + Way(i / 24f, reach + (i % 3)))));
     }
 
     /// <summary>The middle one, which a star or a spot doesn't change.</summary>

@@ -3,7 +3,7 @@ using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
-/// <summary>Somewhere on the Earth, between 2026 and 2036, somebody looks at the Sun, the Moon, a planet, the Milky Way or just at the sky, at any height.</summary>
+/// <summary>Somewhere on the Earth, between 2026 and 2036, somebody looks at Sun, Moon, a planet or any part of the sky, at any height.</summary>
 internal sealed class LightViews
 {
     private const double Begin = 2461041.5, Days = 3652;
@@ -70,10 +70,13 @@ internal sealed class LightViews
         }
     }
 
-    public override string ToString() => FormattableString.Invariant(
-        $"{What}, {_sky.Core.LocationProvider.CurrentLocation.Latitude:0}° {_sky.Core.LocationProvider.CurrentLocation.Longitude:0}°, {Jd:0.0000}, ")
-            + FormattableString.Invariant($"{_field:0.00}° at {_azimuth:0.0} {_altitude:0.0}, Sun {SkyUtils.Altitude(Way(_sky.Objects.Sun!), Up):0.0}°, ")
-            + FormattableString.Invariant($"Moon {SkyUtils.Altitude(Way(_sky.Objects.Moon!), Up):0.0}° {double.RadiansToDegrees(_sky.Objects.Moon!.UnsignedPhaseAngle(_sky.Objects.Sun!, Jd, _sky.Core.Navigator)):0}° from full");
+    public override string ToString()
+    {
+        var (place, sun, moon) = (_sky.Core.LocationProvider.CurrentLocation, _sky.Objects.Sun!, _sky.Objects.Moon!);
+        var fromFull = double.RadiansToDegrees(moon.UnsignedPhaseAngle(sun, Jd, _sky.Core.Navigator));
+        return FormattableString.Invariant($"{What}, {place.Latitude:0}° {place.Longitude:0}°, {Jd:0.0000}, {_field:0.00}° at {_azimuth:0.0} {_altitude:0.0}, ")
+            + FormattableString.Invariant($"Sun {SkyUtils.Altitude(Way(sun), Up):0.0}°, Moon {SkyUtils.Altitude(Way(moon), Up):0.0}° {fromFull:0}° from full");
+    }
 
     /// <summary>A place, and the hour of a day at which it stands nearest to the wanted height: one in two is near the horizon.</summary>
     private void Settle(Func<Vector3D>? way, bool isEclipse)

@@ -10,7 +10,7 @@ internal static class SkyLight
 
     private const double Low = 30, Near = 40;
 
-    /// <summary>Stars that the naked eye finds by the height of the Sun: Venus at noon, the first ones before the end of civil dusk, all in full night.</summary>
+    /// <summary>Stars that the naked eye finds by the height of the Sun: Venus at noon, the first ones in civil dusk, all in full night.</summary>
     private static readonly (double Sun, double Magnitude)[] _twilight =
         [(-18, 6.5), (-15, 6), (-12, 5), (-9, 3.2), (-6, 1), (-4, -0.5), (-2, -2), (0, -3), (5, -4.2), (90, -4.5)];
 
