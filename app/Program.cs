@@ -20,6 +20,10 @@ if (args is [Background.Option])
     return 0;
 }
 
+// The small process has shown a reminder, and somebody has clicked it.
+if (Background.TakeReason() is { } reminder)
+    NotificationScript.OnLocalPushAccepted(reminder);
+
 var options = new EngineOptions { Scene = BootScene.Name, Prepare = StartUp.Prepare, UnansweredScene = UnansweredScene.Name };
 for (var i = 0; i < args.Length; i++)
 {
@@ -45,7 +49,7 @@ for (var i = 0; i < args.Length; i++)
         case "--meter":
             options = options with { Meter = true };
             break;
-        // The small process has shown a reminder, and somebody has clicked it.
+        // That of an earlier version says it this way.
         case Background.Option when value != null:
             NotificationScript.OnLocalPushAccepted(value);
             i++;

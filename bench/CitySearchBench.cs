@@ -15,7 +15,7 @@ internal static class CitySearchBench
         UsualStart.Load();
         stage.StepUntil(() => ServiceInitializer.Instance<ISkyCore>() != null, 30);
         var (search, found) = (new CitySearch(ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.Locations("en")!), new List<int>());
-        foreach (var text in new[] { "a", "ath", "athens", "athens ga", "new york ny", "iceland", "palma de mallorca", "qqq" })
+        foreach (var text in new[] { "a", "s", "ath", "athens", "athens ga", "new york ny", "iceland", "palma de mallorca", "qqq" })
             Measure.Calls($"\"{text}\"", KeyLimit, 1, _ => search.Find(text, found));
     }
 }

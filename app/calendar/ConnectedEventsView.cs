@@ -8,6 +8,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The events of one object or article, with the days on which they fall.</summary>
 public sealed class ConnectedEventsView : MonthPanel
 {
+    private readonly RowsClock _clock = new();
     private ConnectedEventsViewState? _state;
 
     // From the template.
@@ -31,10 +32,9 @@ public sealed class ConnectedEventsView : MonthPanel
         _state = state as ConnectedEventsViewState;
         if (_state == null)
             return;
-        var from = _state.From ??= _state.CurrentJd;
         comment.Text = _state.InfoViewProvider.Title;
         eventList.maxInset = InterfaceScript.ListInset;
-        var events = ListEvents(_state, from);
+        var (from, events) = (_state.From, ListEvents(_state));
 
         // A shower's days are too many to be marked.
         gridController.Init(settings, _state, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)],
@@ -43,21 +43,37 @@ public sealed class ConnectedEventsView : MonthPanel
 
     protected override void LocationChanged(Location location)
     {
-        if (_state is { From: { } from } state)
-            ListEvents(state, from);
+        if (_state != null)
+            ListEvents(_state);
         gridController.UpdateParams();
     }
 
-    private CalendarEvent[] ListEvents(ConnectedEventsViewState state, double from)
+    /// <summary>An event that is over leaves the list, and the reader stays where he is.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_state == null || !_clock.IsOver(Now, eventList))
+            return;
+        var (place, height) = (eventList.scrollPosition, eventList.Height);
+        ListEvents(_state);
+        eventList.ScrollToPos(Math.Max(0, place + eventList.Height - height), animated: false, discrete: false);
+    }
+
+    private static SkyParams Now => ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now;
+
+    private CalendarEvent[] ListEvents(ConnectedEventsViewState state)
     {
         CalendarEvent[] events = state.InfoViewProvider switch
         {
             INewsInfoProvider article => Array.ConvertAll(article.ConnectedEvents, static e => e.DatedHere()),
-            IObjectInfoProvider subject => subject.RelatedEvents(from, int.MaxValue),
+            IObjectInfoProvider subject => subject.RelatedEvents(state.From, int.MaxValue),
             _ => [],
         };
-        var sky = ServiceInitializer.Require<ISkyCore>();
-        eventList.Init(sky.SkyParamsProvider().Now, events, sky.Navigator, this);
+        var (now, navigator) = (Now, ServiceInitializer.Require<ISkyCore>().Navigator);
+        eventList.Init(now, events, navigator, this);
+        _clock.Start(now);
+        foreach (var e in events)
+            _clock.Await(EventsHere.Over(e, now, navigator));
         return events;
     }
 

@@ -8,8 +8,8 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
 {
     private ObjectInfoProvider? _infoProvider;
 
-    // Of the elements that a satellite was shown with.
-    private double _epoch;
+    // With which the body was shown.
+    private (double Epoch, bool IsBent) _elements;
 
     // From the template.
     public ObjectBannerTab _bannerTab { get; set; } = null!;
@@ -45,7 +45,7 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Satellite.Of(ShownState?.Object) is { } satellite && satellite.EpochJd != _epoch
+        if (ShownState != null && ElementsOf(ShownState.Object) != _elements
             && Navigation is { IsTransitInProgress: false } navigation && navigation.TopPanel == this)
             navigation.RenewTopPanel();
     }
@@ -60,11 +60,9 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
     {
         _infoProvider?.Dispose();
         _infoProvider = new ObjectInfoProvider(state.Object);
-        if (Satellite.Of(state.Object) is { } satellite)
-        {
-            _epoch = satellite.EpochJd;
+        _elements = ElementsOf(state.Object);
+        if (Satellite.Of(state.Object) != null)
             ServiceInitializer.Instance<IObjects>()?.SatellitesLoader?.RequestElements();
-        }
 
         BindClock(state, sky);
         LimitTime(state);
@@ -83,6 +81,10 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
         _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin() && _eventsTab.ScrollToBegin();
         SelectTab(state.TabName, true);
     }
+
+    /// <summary>The way of a small body is worked out in the first seconds after a start: until then it is uncertain in far years.</summary>
+    private static (double Epoch, bool IsBent) ElementsOf(SkyObject obj) => Satellite.Of(obj) is { } satellite ? (satellite.EpochJd, false)
+        : obj is SmallSolarObject body ? (body.ElementsJd, body.CertainDates != null) : default;
 
     /// <summary>Old elements lead nowhere, and limit nothing.</summary>
     private static void LimitTime(ObjectInfoCardState state)

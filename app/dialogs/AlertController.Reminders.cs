@@ -23,8 +23,9 @@ public sealed partial class AlertController
 
         Statistics?.LogOpeningOfNotificationAlert(notification, panel, source);
 
-        // The next reminder begins with the lead time of the last.
+        // The next reminder begins with the lead time that was last chosen. One that only was too short for it changes nothing.
         var settings = ServiceInitializer.Instance<IReminderSettings>();
+        var begun = notification.AlertTime;
         var alert = CreateReminderAlert("CreateReminder", notification.IsAutomatic, success =>
         {
             if (!success)
@@ -32,7 +33,8 @@ public sealed partial class AlertController
             Statistics?.LogCreationOfNotification(notification, panel, source);
             if (TutorialOf(source) is { } tutorial)
                 ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial(tutorial, completeRestricted: false);
-            settings?.OffsetReminder.Value = (float)notification.AlertTime;
+            if (notification.AlertTime != begun)
+                settings?.OffsetReminder.Value = (float)notification.AlertTime;
             Save(notification, provider);
 
             // Once this dialog is gone.
@@ -42,6 +44,7 @@ public sealed partial class AlertController
             return;
         if (settings != null)
             notification.AlertTime = settings.OffsetReminder.Value;
+        begun = notification.AlertTime = alert.LongestLead(notification);
         alert.Init(notification, true);
     }
 

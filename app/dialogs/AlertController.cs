@@ -54,6 +54,10 @@ public sealed partial class AlertController : Component, IDebugAlertController, 
         Ask("PhotoDeletion", "PHOTO_EDITOR_DELETE_PHOTO_ALERT_TITLE", "PHOTO_EDITOR_DELETE_PHOTO_ALERT_TEXT",
         "PHOTO_EDITOR_DELETE_PHOTO_ALERT_OK", "PHOTO_EDITOR_DELETE_PHOTO_CANCEL", completion);
 
+    public void DiscardChanges(AlertCompletionHandler? completion) =>
+        Ask("PhotoChanges", "PHOTO_EDITOR_DISCARD_CHANGES_ALERT_TITLE", "PHOTO_EDITOR_DISCARD_CHANGES_ALERT_TEXT",
+        "PHOTO_EDITOR_DISCARD_CHANGES_ALERT_OK", "PHOTO_EDITOR_DISCARD_CHANGES_CANCEL", completion);
+
     public void AiMaskLoadingFailed(AlertCompletionHandler? completion) => Ask("AiMaskLoadingFailed", "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_ALERT_TITLE",
         "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_ALERT_TEXT", "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_ALERT_OK",
         "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_CANCEL", completion);

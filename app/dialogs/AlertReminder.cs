@@ -61,6 +61,15 @@ public class AlertReminder : Alert
         return isAutomatic && minutes >= 60 ? Math.Floor(minutes / 60) * 60 : Math.Ceiling(Math.Truncate(minutes) / step) * step;
     }
 
+    /// <summary>The reminder's own lead time, or where that is past already, the longest with which it still comes; 0 when none is left.</summary>
+    public double LongestLead(Notification notification)
+    {
+        var lead = notification.AlertTime;
+        while (!notification.IsAutomatic && lead > 0 && new Notification(notification, lead).FireDate <= WallClock.Utc)
+            lead = Math.Max(0, lead - SliderStep);
+        return lead;
+    }
+
     /// <param name="create">Otherwise a stored one is changed.</param>
     public void Init(Notification notification, bool create)
     {

@@ -4,5 +4,6 @@ namespace Ostrel.NoctovaPro;
 public interface IPhotoEditorAlertController : IBaseAlertController
 {
     void DeletePhoto(AlertCompletionHandler? completion);
+    void DiscardChanges(AlertCompletionHandler? completion);
     void AiMaskLoadingFailed(AlertCompletionHandler? completion);
 }

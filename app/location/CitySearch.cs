@@ -3,8 +3,7 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 /// <summary>
 /// Finds cities by what people type: a name in any language or its beginning, and what tells the city from its namesakes, in full or as they shorten it.
 /// </summary>
-/// <param name="cities">In the order of the alphabet.</param>
-internal sealed class CitySearch(IReadOnlyList<Location> cities)
+internal sealed class CitySearch
 {
     // What a city is called elsewhere is rather the name of one that is called so at home, unless that is small.
     private const long AtHome = 20;
@@ -15,11 +14,43 @@ internal sealed class CitySearch(IReadOnlyList<Location> cities)
     // That two names have in common at their beginning when they are one in two spellings.
     private const int LettersAlike = 3;
 
-    private const int FitShift = 58;
+    // Behind the name of such a city may stand what we know nothing of: "Florence Tuscany". Elsewhere it would be another place.
+    private const int WellKnown = 100_000;
 
-    private readonly string[] _names = [.. cities.Select(static city => PlainWords.Of(city.Name ?? ""))];
-    private readonly Dictionary<(string?, string?), int> _told = [];
+    // An answer's rank is one number: how it fits, how little known the city is, and the city itself.
+    private const int FitShift = 61, FameShift = 17;
+    private const long MostFame = (1L << (FitShift - FameShift)) - 1;
+
+    private readonly IReadOnlyList<Location> _cities;
+    private readonly HashSet<string> _aside = [.. SearchWords.BesideCities.Select(PlainWords.Of)];
+    private readonly List<Area> _areas = [];
+    private readonly (string Names, WordStarts Starts, int Area, char Initial)[] _known;
     private readonly List<Answer> _answers = [];
+    private int[] _told = [];
+    private WordStarts[] _starts = [];
+    private ulong[] _ranks = [];
+
+    /// <param name="cities">In the order of the alphabet.</param>
+    public CitySearch(IReadOnlyList<Location> cities)
+    {
+        var areas = new Dictionary<(string?, string?), int>();
+        _cities = cities;
+        _known = new (string, WordStarts, int, char)[cities.Count];
+        for (var i = 0; i < cities.Count; i++)
+        {
+            var city = cities[i];
+            if (!areas.TryGetValue((city.Country, city.Region), out var area))
+            {
+                areas[(city.Country, city.Region)] = area = _areas.Count;
+                _areas.Add(new(city));
+            }
+
+            // A name with a stroke is two.
+            var names = city.Name ?? "";
+            names = names.Contains('/') ? string.Join('\t', names.Split('/').Select(PlainWords.Of)) : PlainWords.Of(names);
+            _known[i] = (names, WordStarts.Of(names).And(WordStarts.Of(city.Search)), area, string.IsNullOrEmpty(city.Search) ? ' ' : city.Search[0]);
+        }
+    }
 
     // How a city answers a text, the best first.
     private enum Fit { Called, Begins, BeginsElsewhere, LaterWord, Lies, Initials, None }
@@ -37,31 +68,37 @@ internal sealed class CitySearch(IReadOnlyList<Location> cities)
     public void Find(string text, List<int> result)
     {
         result.Clear();
-        var typed = new CityWords(text);
+        var typed = new CityWords(text, _aside.Contains);
         if (typed.Count == 0)
-            result.AddRange(Enumerable.Range(0, cities.Count));
+            result.AddRange(Enumerable.Range(0, _cities.Count));
         if (typed.Count is 0 or > CityWords.Most)
             return;
-        _told.Clear();
         Answers(typed, isPartly: false);
 
-        // Only when nothing is found, a word that fits no place is left out.
-        if (_answers.Count == 0)
+        // Only when nothing is found, words that fit no place are left out; but never the one that carries the name.
+        if (_answers.Count == 0 && (typed.IsUnparted || (typed.Count > 1 && typed.Carrier >= 0)))
             Answers(typed, isPartly: true);
         var isAnyAtHome = _answers.Exists(static answer => answer is { Fit: Fit.Called, IsAtHome: true });
-        result.AddRange(_answers.Select(answer => (Rank: ((long)answer.Fit << FitShift) - Fame(answer, typed, isAnyAtHome), answer.City)).Order()
-            .Select(static ranked => ranked.City));
+        if (_ranks.Length < _answers.Count)
+            _ranks = new ulong[_answers.Count];
+        var ranks = _ranks.AsSpan(0, _answers.Count);
+        for (var i = 0; i < ranks.Length; i++)
+            ranks[i] = ((ulong)_answers[i].Fit << FitShift)
+                | ((ulong)(MostFame - Math.Min(Fame(_answers[i], typed, isAnyAtHome), MostFame)) << FameShift) | (uint)_answers[i].City;
+        ranks.Sort();
+        foreach (var rank in ranks)
+            result.Add((int)(rank & ((1 << FameShift) - 1)));
     }
 
     /// <summary>Of two cities of a size people rather know the one for which more languages have a name.</summary>
     private long Fame(Answer answer, CityWords typed, bool isAnyAtHome)
     {
-        var city = cities[answer.City];
+        var city = _cities[answer.City];
         if (answer.Fit != Fit.Called)
             return city.Population;
         var fame = (long)city.Population * (city.Search.AsSpan().Count('\t') + 1) * OfAnother;
-        return answer.IsAtHome ? fame * AtHome : isAnyAtHome && !typed.IsLike(_names[answer.City], LettersAlike) && !typed.IsLike(English(city), LettersAlike)
-            ? fame / OfAnother : fame;
+        return answer.IsAtHome ? fame * AtHome
+            : isAnyAtHome && !typed.IsLike(_known[answer.City].Names, LettersAlike) && !typed.IsLike(English(city), LettersAlike) ? fame / OfAnother : fame;
     }
 
     private static ReadOnlySpan<char> English(Location city) =>
@@ -70,9 +107,15 @@ internal sealed class CitySearch(IReadOnlyList<Location> cities)
     private void Answers(CityWords typed, bool isPartly)
     {
         _answers.Clear();
-        for (var i = 0; i < cities.Count; i++)
+        _told = [.. _areas.Select(area => area.Told(typed))];
+        _starts = Array.ConvertAll(_told, told => typed.Starts(told, isPartly));
+        for (var i = 0; i < _known.Length; i++)
         {
-            var answer = Ask(i, typed, isPartly);
+            var (_, starts, area, initial) = _known[i];
+            var mayBeCalled = starts.Have(_starts[area]);
+            if (!mayBeCalled && (isPartly || (_told[area] != typed.All && !typed.MayBeInitials(initial))))
+                continue;
+            var answer = Ask(i, typed, _told[area], mayBeCalled, isPartly);
             if (answer.Fit == Fit.None || (_answers.Count > 0 && answer.Letters < _answers[0].Letters))
                 continue;
             if (_answers.Count > 0 && answer.Letters > _answers[0].Letters)
@@ -82,22 +125,25 @@ internal sealed class CitySearch(IReadOnlyList<Location> cities)
     }
 
     /// <summary>The names of a city, its region and its country have to account for all words; or partly, for as many letters as they can.</summary>
-    private Answer Ask(int index, CityWords typed, bool isPartly)
+    /// <param name="around">The words that region and country account for.</param>
+    private Answer Ask(int index, CityWords typed, int around, bool mayBeCalled, bool isPartly)
     {
-        var city = cities[index];
-        var around = Told(city, typed);
+        var city = _cities[index];
         var best = new Answer(index, Fit.None, 0, false);
-        if (typed.MayBeIn(_names[index], around, isPartly))
-            Look(_names[index], isOwn: true, ref best);
-        if (typed.MayBeIn(city.Search, around, isPartly))
+        if (mayBeCalled)
         {
-            // The first is the English name.
-            var isFirst = true;
-            foreach (var part in city.Search.AsSpan().Split('\t'))
-            {
-                Look(city.Search.AsSpan()[part], isFirst, ref best);
-                isFirst = false;
-            }
+            var own = _known[index].Names.AsSpan();
+            foreach (var part in own.Split('\t'))
+                Look(own[part], isOwn: true, ref best);
+
+            var english = English(city);
+            if (!english.SequenceEqual(own))
+                Look(english, isOwn: true, ref best);
+            var elsewhere = city.Search.AsSpan(english.Length);
+            if (typed.MayBeIn(elsewhere))
+                foreach (var part in elsewhere.Split('\t'))
+                    if (!elsewhere[part].IsEmpty && typed.MayBegin(elsewhere[part]))
+                        Look(elsewhere[part], isOwn: false, ref best);
         }
         return best.Fit != Fit.None || isPartly ? best
             : best with { Fit = around == typed.All ? Fit.Lies : typed.AreInitialsOf(English(city)) ? Fit.Initials : Fit.None };
@@ -109,7 +155,7 @@ internal sealed class CitySearch(IReadOnlyList<Location> cities)
                 return;
             var fit = match.IsWhole ? Fit.Called : match.IsFromStart ? isOwn ? Fit.Begins : typed.IsShort ? Fit.None : Fit.BeginsElsewhere
                 : isOwn ? Fit.LaterWord : Fit.None;
-            if (isPartly && fit != Fit.Called)
+            if (isPartly && (fit != Fit.Called || ((match.Words | around | typed.Aside) != typed.All && (!isOwn || city.Population < WellKnown))))
                 return;
             var letters = isPartly ? typed.Letters(match.Words | around) - match.Rest : 0;
             if (letters > best.Letters || (letters == best.Letters && fit < best.Fit))
@@ -117,14 +163,27 @@ internal sealed class CitySearch(IReadOnlyList<Location> cities)
         }
     }
 
-    /// <summary>Which words tell the city's region or country.</summary>
-    private int Told(Location city, CityWords typed)
+    /// <summary>A region, or a country without any.</summary>
+    private sealed class Area(Location city)
     {
-        if (_told.TryGetValue((city.Country, city.Region), out var told))
+        private readonly string[][] _names = [.. new[]
+            {
+                CountryName(city.Country), Localization.Localize("iso3166_" + city.Country, "iso", Localization.DefaultLanguage), RegionName(city),
+            }.Concat(SearchWords.OfCountry(city.Country)).OfType<string>().Select(Words).Distinct()];
+
+        private readonly string[][] _codes = [.. new[] { city.Country, city.Region }.OfType<string>().Select(Words)];
+
+        /// <summary>Which words tell the region or the country.</summary>
+        public int Told(CityWords typed)
+        {
+            var told = 0;
+            foreach (var name in _names)
+                told |= typed.Told(name, isCode: false);
+            foreach (var code in _codes)
+                told |= typed.Told(code, isCode: true);
             return told;
-        var english = Localization.Localize("iso3166_" + city.Country, "iso", Localization.DefaultLanguage);
-        foreach (var name in (IEnumerable<string?>)[CountryName(city.Country), english, .. SearchWords.OfCountry(city.Country), RegionName(city)])
-            told |= typed.Told(name, isCode: false);
-        return _told[(city.Country, city.Region)] = told | typed.Told(city.Country, isCode: true) | typed.Told(city.Region, isCode: true);
+        }
+
+        private static string[] Words(string name) => PlainWords.Of(name).Split(' ');
     }
 }

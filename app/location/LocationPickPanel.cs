@@ -21,6 +21,10 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
         _state = panelState;
         Init();
         LocationPickControl?.UpdateLocation(null);
+
+        // The search is a click away, and opens with the list of them.
+        if (ServiceInitializer.Instance<ISkyCore>()?.LocationProvider is LocationProvider cities)
+            _ = cities.ReadCitiesAhead(Localization.activeLanguage);
         completion?.Invoke();
     }
 

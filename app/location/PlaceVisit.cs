@@ -17,10 +17,12 @@ internal static class PlaceVisit
         var current = here.CurrentLocation;
         if (place.type == Location.Type.User)
             here.CurrentLocation = place;
-        else if (current.type == Location.Type.User || current.Distance(place) > NearMetres)
+        else if (current.type == Location.Type.User || !AreNear(current, place))
             here.CurrentLocation = new(place.Latitude, place.Longitude, place.Altitude);
-        return current.Distance(place) > NearMetres;
+        return !AreNear(current, place);
     }
+
+    public static bool AreNear(Location one, Location other) => one.Distance(other) <= NearMetres;
 
     /// <param name="key">Of the sentence that names the place.</param>
     public static void Tell(string key)

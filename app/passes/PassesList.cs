@@ -30,7 +30,7 @@ public class PassesList : BasePassesList
         return IsSame(date, today) ? Localization.Localize("COMMON_TODAY", "common")
             : IsSame(date, today.AddDays(1))
                 ? Localization.Localize("COMMON_TOMORROW", "common")
-                : AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium);
+                : new TimePhraseFactory.AstroDateComponents(new(_nowJd, _fromParam)).YearConsideredDate(date, DateTimeFormatterStyle.Medium);
 
         static bool IsSame(AstroDate a, AstroDate b) => (a.year, a.month, a.day) == (b.year, b.month, b.day);
     }

@@ -16,9 +16,13 @@ public sealed partial class NxProSearchProvider
     private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
     private Routine? _sorting;
+    private SkyParams _sortedFor;
 
     /// <summary>The order of the results.</summary>
     public SortingType SortingType { get; set; }
+
+    /// <summary>A long list is on its way to its order at this place: who began it anew in each frame would never see it.</summary>
+    public bool IsSorting => _sorting != null && _sortedFor.Location == LocationProvider.CurrentLocation;
 
     /// <summary>Keys of the tabs' titles.</summary>
     public string[] SortingTypes => ListSortingProvider.GetTags(_sortings);
@@ -72,7 +76,7 @@ public sealed partial class NxProSearchProvider
             Show(lastResults, 0);
             return;
         }
-        var now = SkyParamsProvider.Now;
+        var now = _sortedFor = SkyParamsProvider.Now;
         var order = new ListOrder(ListSortingProvider, [.. ResultsTab.ResultsItems], SortingType, now);
         if (Dispatcher.Instance is not { } home || (ResultsTab.ResultsItems.Count <= LongestAtOnce && order.Prepare(SecondsAtOnce)))
         {

@@ -55,7 +55,7 @@ public sealed partial class SearchTabControl
     /// <summary>What is left open tells what it would if it were opened now.</summary>
     private void FollowClock()
     {
-        if (_searchPanelState is not { } state || _searchList is not { AreRowsOver: true } list)
+        if (_searchPanelState is not { } state || _searchProvider!.IsSorting || _searchList is not { AreRowsOver: true } list)
             return;
         _searchProvider!.FollowPlace();
 

@@ -16,7 +16,10 @@ internal static class SearchWords
     private static readonly ChineseLunisolarCalendar _moonCalendar = new();
 
     /// <summary>Words and endings that a question is read with.</summary>
-    public static SearchLanguage Language => new(Of("little_words"), Of("when_words"), Of("endings"));
+    public static SearchLanguage Language => new(Of("little_words"), Of("when_words"), Of("endings"), Of("fact_words"), Of("here_words"));
+
+    /// <summary>What people write beside the name of a city, as "near" and "city".</summary>
+    public static IEnumerable<string> BesideCities => Of("beside_cities");
 
     /// <summary>Main thread: reads the tables, so that others can ask.</summary>
     public static void Load() => _ = (Localization.GetTranslations(Table), Localization.GetTranslations(Table, Localization.DefaultLanguage));

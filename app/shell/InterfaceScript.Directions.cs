@@ -17,7 +17,7 @@ public sealed partial class InterfaceScript
 
     /// <summary>
     /// A machine with motion sensors is held towards the side that is meant, its camera's picture behind the sky.
-    /// Otherwise the picker stands over the ordinary sky, which goes on taking drags.
+    /// Otherwise the picker stands over the ordinary sky, opened wide, which goes on taking drags.
     /// </summary>
     public void EnableDirectionSelection()
     {
@@ -35,6 +35,9 @@ public sealed partial class InterfaceScript
         _isDirectionBeingSelected = true;
         MainScreenControls.alpha = 0;
         picker.SetActive(true);
+
+        // Through the eyepiece in which the sky just stood, a side of it is a strip.
+        (SkyCoreBase.Viewer as SkyViewer)?.BeginSurvey();
         _lastSelectedObject = _selection?.SelectedObject;
         _selection?.SelectedObject = null;
         if (_orvidSwitcher is { EnoughSensors: true } sensors && !Platform.Sensors.IsController)
@@ -59,6 +62,7 @@ public sealed partial class InterfaceScript
         _selection?.SelectedObject = _lastSelectedObject;
         _lastSelectedObject = null;
         EndSensorView();
+        (SkyCoreBase.Viewer as SkyViewer)?.EndSurvey();
         MouseControl = true;
         ServiceInitializer.Instance<ISkySettings>()?.ToolsHidden = false;
         _capturing?.PrepareSkyCapturing -= PreparingScreenshotForDirectionSelection;

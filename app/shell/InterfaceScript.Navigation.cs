@@ -7,9 +7,6 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class InterfaceScript
 {
     private AlertManager? _alerts;
-
-    // Where the sky was seen from when the panel on top became a strip.
-    private (Location? Place, AstronomyTimeZoneInfo? Zone) _placeOfStrip;
     private bool _isRestyleDue;
     private bool _hasMoved;
 
@@ -17,9 +14,6 @@ public sealed partial class InterfaceScript
     private bool _isLedOn;
 
     private AlertManager? Alerts => _alerts.IsAlive() ? _alerts : _alerts = ServiceInitializer.Instance<AlertManager>() ?? SceneObject.FindAny<AlertManager>();
-
-    private static (Location?, AstronomyTimeZoneInfo?) PlaceNow =>
-        ServiceInitializer.Instance<ISkyCore>()?.LocationProvider is { } place ? (place.CurrentLocation, place.TimeZone) : default;
 
     /// <summary>The picture of a minimized panel.</summary>
     private Sprite? Strip => _navigation?.TopPanel is { IsMinimized: true } ? AnimationController.LeftPicture : null;
@@ -108,31 +102,6 @@ public sealed partial class InterfaceScript
             ContinueSensorView();
     }
 
-    private void OnMinimizationFinished(NavigationManager sender, INavigationPanel panel)
-    {
-        _placeOfStrip = PlaceNow;
-        if (panel is ObjectInfoCard or EventInfoCard && ShowServerAlert(panel))
-            return;
-        OfferAdAfterMinimizing();
-        ContinueSensorView();
-    }
-
-    private void OnMaximizationStarted(NavigationManager sender, INavigationPanel panel)
-    {
-        var state = sender.StateOf(panel);
-        if ((_placeOfStrip != PlaceNow && state is IViewState) || state is VisibleTonightViewState { IsSkyOther: true })
-            sender.RenewTopPanel();
-
-        // It has lived on behind its picture.
-        AnimationScenarioHelper.GetMinimizedPanelPlaceholder(Strip)?.RenewPicture();
-        PhotoAnimations.StopPreviewAnimation();
-        _needRestoreOrvid = _orvidSwitcher is { On: true };
-        PutRealityAside();
-        EndSensorView();
-    }
-
-    private void OnMaximizationFinished(NavigationManager sender, INavigationPanel panel) => LeadKeyboardBack(panel.RootControl);
-
     private bool ShowServerAlert(INavigationPanel panel) => panel is IPanelTag tagged && Alerts?.ShowServerAlert(tagged.PanelTag) == true;
 
     private void ContinueSensorView()
@@ -159,8 +128,8 @@ public sealed partial class InterfaceScript
         MainScreenControls.TimeMachine.Halt();
         if (navigation.TopPanel is { IsMinimized: true } && navigation.OpenedStack[^1] is ObjectInfoCardState card && card.Object.IsEqualTo(obj))
         {
-            card.SetTime(core.TimeProvider.Jd, core.TimeProvider.Now);
-            navigation.RenewTopPanel(() => navigation.MaximizeTopPanel());
+            _momentOfStrip = null;
+            navigation.MaximizeTopPanel();
         }
         else if (Resources.Load<Template>("Templates/Panels/" + nameof(ObjectInfoCard)) != null)
         {

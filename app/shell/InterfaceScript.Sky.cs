@@ -14,6 +14,9 @@ public sealed partial class InterfaceScript
     private ILocationProvider? _place;
     private bool _isTouching;
     private bool _isPlaceKnown;
+
+    // From where the sky was looked at last.
+    private Location? _viewpoint;
     private Vector2 _begin;
 
     /// <summary>A twentieth of an inch.</summary>
@@ -97,6 +100,7 @@ public sealed partial class InterfaceScript
         new InitialCoordinatesHelper().SetInitialCoordinates();
         _place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
         _isPlaceKnown = _place is not { LocationIsDetermined: false };
+        _viewpoint = _place?.CurrentLocation;
         _place?.CurrentLocationChanged += OnLocationChanged;
     }
 
@@ -106,10 +110,22 @@ public sealed partial class InterfaceScript
 
         // Whoever chooses a place comes back to a screen that is shown anew.
         _hasMoved |= !SkyScreen.IsUsed && _navigation?.OpenedStack is [.., IViewState or NavigationManager.MainScreenPanelState];
-        if (_isPlaceKnown || SkyScreen.IsUsed)
+        if (SkyScreen.IsUsed)
             return;
+        var (isFirst, hasSunk) = (!_isPlaceKnown, HasSunk(location));
         _isPlaceKnown = true;
-        if (IsMainScreenInteractive)
+        if (isFirst ? IsMainScreenInteractive : hasSunk)
             new InitialCoordinatesHelper().SetInitialCoordinates();
+    }
+
+    /// <summary>Below the horizon of another part of the Earth the chosen object would lead the view under the ground.</summary>
+    private bool HasSunk(Location location)
+    {
+        // The device's own place strays, and somebody may look through the ground.
+        if (_viewpoint != null && PlaceVisit.AreNear(_viewpoint, location))
+            return false;
+        _viewpoint = location;
+        return _selection?.SelectedObject is { } chosen && ServiceInitializer.Instance<ISkyCore>() is { } sky
+            && chosen.GetCorrectedAltitude(sky.TimeProvider.Jd, sky.Navigator) < 0;
     }
 }

@@ -194,7 +194,8 @@ public sealed class VisibleTonightController : Component
     {
         if (_navigator == null || _objects?.Sun == null)
             return;
-        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, Math.Max(24, ((EndOf(StartOfDay.Jd) - StartOfDay.Jd) * 24) + 1),
+        var sunrise = EndOf(StartOfDay.Jd) + LocalNight.Dawn;
+        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, Math.Max(24, ((sunrise - StartOfDay.Jd) * 24) + 1),
             (int)_viewState!.VisibleTonightParams!.TimeIntervalJd);
     }
 

@@ -196,16 +196,20 @@ void main()
     float relief = clamp((back + 0.03) / (sentBack(dot(n, sun), max(dot(n, eye), 0.0)) + 0.03), 0.5, 2.2);
     day *= relief * sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / (_SoftShadow * (0.1 + 0.9 * seen)) + _ShiftShadow, 0.5)).r;
 
-    // On a small disc the plains are lost in the light around them, unless they are darker than they are. One of a few pixels is all light, or a bright
-    // ring would stand round a darker disc.
+    // On a small disc the plains are lost in the light around them, unless they are darker than they are. On one of a few pixels they are a breath, or a
+    // bright ring would stand round a darker disc.
     vec3 map = picture(_MainTex, _MainTex_ST, onGlobe);
-    map = mix(map + (map - 0.6) * small * 3.5, vec3(0.9), 0.8 * smoothstep(0.05, 0.13, pixel));
+    float breath = 0.27 * smoothstep(0.05, 0.13, pixel);
+#ifdef IN_LINE
+    vec3 left = earthShadow();
+    breath *= left.g;
+#endif
+    map = mix(map + (map - 0.6) * small * 3.5, vec3(0.9), breath);
     map = max(map, 5.0 * crescent);
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 light = vec3(day * _ShadowIntensity.y);
     float dazzle = 4.0 * small + 40.0 * crescent;
 #ifdef IN_LINE
-    vec3 left = earthShadow();
     light *= left;
     dazzle *= left.g;
 #endif

@@ -45,7 +45,8 @@ internal sealed record ResourceKind(string[] Endings, ResourceKind.Reader Read)
         {
             using var handle = File.OpenHandle(file);
             var length = checked((int)RandomAccess.GetLength(handle));
-            if ((length > MostBorrowed ? ReadLarge(handle, length) : ReadSmall(handle, length)) is { } resource)
+            // None of ours is empty: that is left of a full disk or a crash, and would pass for a text.
+            if (length > 0 && (length > MostBorrowed ? ReadLarge(handle, length) : ReadSmall(handle, length)) is { } resource)
                 return resource;
             Log.Error($"{file} is damaged");
         }
@@ -55,6 +56,8 @@ internal sealed record ResourceKind(string[] Endings, ResourceKind.Reader Read)
             Log.Error($"{file} can't be read: {e.Message}");
         }
 
+        if (file.StartsWith(Folders.BuiltContent, StringComparison.Ordinal))
+            Resources.TellDamage();
         return null;
 
         object? ReadSmall(SafeFileHandle handle, int length)

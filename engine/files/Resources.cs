@@ -20,6 +20,10 @@ public static class Resources
 
     static Resources() => Engine.OnReset(ReleaseAll);
 
+    /// <summary>Built files can't be used. Which ones, the log knows; the user needs only the remedy.</summary>
+    public static void TellDamage() =>
+        Log.Tell("Some pictures or names are damaged and missing on the screen. \"./run content\" makes them anew.", LogLevel.Error);
+
     /// <summary>By path. The first question takes a while; any thread may ask it.</summary>
     internal static IReadOnlyDictionary<string, MethodInfo> Functions => _functions.Value;
 

@@ -10,13 +10,25 @@ public static partial class Background
     /// <summary>Starts the program this way.</summary>
     public const string Option = "--remind";
 
+    // It tells where the user lives, and every user of the computer sees the arguments of all programs.
+    private const string ReasonVariable = "TAVORO_REMINDER";
+
     private const int ReadAndWrite = 2;
 
     /// <summary>Something is to be told after the program's end.</summary>
     public static bool IsNeeded { get; set; }
 
+    /// <summary>Why the waiting process has started this one; null for any other start, and when it was asked before.</summary>
+    public static string? TakeReason()
+    {
+        var reason = Environment.GetEnvironmentVariable(ReasonVariable);
+        // What this program starts needn't know.
+        Environment.SetEnvironmentVariable(ReasonVariable, null);
+        return string.IsNullOrEmpty(reason) ? null : reason;
+    }
+
     /// <summary>Waits with the function, which is told when it has to end.</summary>
-    /// <param name="wait">When it returns a text, the whole program starts with that as the option's value.</param>
+    /// <param name="wait">When it returns a text, the whole program starts and finds that with <see cref="TakeReason"/>.</param>
     public static void Run(Func<CancellationToken, Task<string?>> wait)
     {
         LeaveTerminal();
@@ -55,7 +67,8 @@ public static partial class Background
     /// <param name="reason">Why it doesn't wait any more, but opens its window.</param>
     internal static void Start(string? reason = null)
     {
-        var start = new ProcessStartInfo(DesktopEntries.Program(), reason == null ? [Option] : [Option, reason]) { WorkingDirectory = "/" };
+        var start = new ProcessStartInfo(DesktopEntries.Program(), reason == null ? [Option] : []) { WorkingDirectory = "/" };
+        start.Environment[ReasonVariable] = reason;
         // Who reads what this program writes needn't wait for the other one.
         start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = reason == null;
         if (Engine.FirstToken is { } token)

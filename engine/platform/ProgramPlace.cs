@@ -136,12 +136,15 @@ internal sealed class ProgramPlace : IDisposable
     {
         foreach (var name in Pipes(_folder))
         {
-            while (Open(name) is { } pipe)
+            for (var pipe = Open(name); pipe != null;)
             {
-                using (pipe)
-                    await Answer(pipe).ConfigureAwait(false);
+                using var answered = pipe;
+                await Answer(pipe).ConfigureAwait(false);
                 if (_end.IsCancellationRequested)
                     return;
+
+                // Before the old one goes: in between a caller would find nobody.
+                pipe = Open(name);
             }
         }
 
@@ -155,7 +158,7 @@ internal sealed class ProgramPlace : IDisposable
     {
         try
         {
-            return new(name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+            return new(name, PipeDirection.InOut, 2, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException)
         {

@@ -34,6 +34,14 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         else if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")))
             // Without this folder there is no Wayland, and looking for it would leave an error in the terminal.
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+        else if (OperatingSystem.IsLinux() && WaylandFrames.AreMissing())
+        {
+            if (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+                Log.Tell("This desktop draws no frames round windows. The system's package libdecor-0-0, or libdecor, gives the program one.");
+            else
+                SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
+        }
+
         // Ctrl+C is ours, and a touch is told apart from the mouse.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);

@@ -55,6 +55,11 @@ public static partial class FormatUtils
     /// <summary>The nearest stars differ by less than a year of light.</summary>
     public static string FormatDistanceLY(double v) => With(v, v < NearLightYears ? "0.0" : "#,0", "COMMON_DISTANCE_LIGHTYEAR_SHORT");
     public static string FormatDistanceAU(double v) => With(v, "#,0.00", "COMMON_DISTANCE_ASTRONOMICALUNIT_SHORT");
+
+    /// <summary>For what may be somewhere else.</summary>
+    public static string FormatRoughDistanceAU(double v) =>
+        (v < 0.05 ? "< " : "") + With(Math.Max(v, 0.1), "#,0.0", "COMMON_DISTANCE_ASTRONOMICALUNIT_SHORT");
+
     public static string FormatKM(double v) => With(v, "#,0.00", "COMMON_DISTANCE_KMETER_SHORT");
 
     /// <summary>Kilometres, written in miles.</summary>

@@ -60,11 +60,13 @@ public static partial class Localization
         {
             // A byte-order mark selects another encoding.
             using var reader = new StreamReader(new MemoryStream(bytes), Encoding.UTF8);
-            return StringList.Read(reader);
+            return bytes.Length > 0 ? StringList.Read(reader) : throw new FormatException("it is empty");
         }
         catch (FormatException e)
         {
             Log.Error($"Localization: {file}: {e.Message}");
+            if (File.Exists(Path.Combine(Folders.BuiltContent, file)))
+                Resources.TellDamage();
             return null;
         }
     }

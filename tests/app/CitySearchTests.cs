@@ -58,6 +58,43 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
         Assert.Equal(expected, $"{first?.Name} {first?.Country}{(first?.Region == null ? "" : "-" + first.Region)}");
     }
 
+    /// <summary>Small towns too: in other languages and letters, by one of two names, and as both kinds of Chinese write them.</summary>
+    [Theory]
+    [InlineData("en", "Galway; Lucerne; San Sebastian; Aspen; Cortina d'Ampezzo; Rothenburg ob der Tauber", "IE CH ES US IT DE")]
+    [InlineData("de", "Budweis; Karlsbad; Brixen; Ödenburg; Biel; Thorn", "CZ CZ IT HU CH PL")]
+    [InlineData("es", "Lucerna; San Galo; Carcasona; Bayona", "CH CH FR FR")]
+    [InlineData("fr", "Saint-Gall; Courtrai; Bienne; Malines; Chamonix", "CH BE CH BE FR")]
+    [InlineData("it", "San Gallo; Coira; Capodistria; Spalato", "CH CH SI HR")]
+    [InlineData("nl", "Doornik; Duinkerke; Kleef; Rijsel", "BE FR DE FR")]
+    [InlineData("pt", "Lucerna; Óbidos Portugal; Ratisbona", "CH PT DE")]
+    [InlineData("ru", "Люцерн; Кортрейк; Сан-Себастьян; Шамони; г. Суздаль", "CH BE ES FR RU")]
+    [InlineData("ja", "ルツェルン; バーデンバーデン; 臺北; 大阪市", "CH DE TW JP")]
+    [InlineData("ko", "루체른; 바덴바덴; 코르트레이크", "CH DE BE")]
+    [InlineData("zh_CN", "卢塞恩; 臺北; 特里尔", "CH TW DE")]
+    [InlineData("zh_TW", "特里爾; 台北; 臺中; 科特賴克", "DE TW TW BE")]
+    public void Towns_are_found_by_their_names_in_the_users_language(string language, string typed, string countries)
+    {
+        var find = Speak(language).Find;
+        Assert.Equal(countries, string.Join(' ', typed.Split("; ").Select(name => find(name)?.Country ?? "-")));
+    }
+
+    /// <summary>The name is never left out for the sake of what stands beside it.</summary>
+    [Theory]
+    [InlineData("en", "Green Bank Observatory; Cherry Springs; Castel del Monte; Winterfell ob der Tauber; Twin Peaks Valley; Winterfell, Brazil")]
+    [InlineData("es", "Roque de los Muchachos; Villarriba del Monte")]
+    [InlineData("fr", "Pic du Midi; Mont Ventoux; Trou-en-Bois")]
+    public void What_is_not_there_is_not_found(string language, string typed)
+    {
+        var find = Speak(language).Find;
+        Assert.All(typed.Split("; "), name => Assert.Null(find(name)));
+    }
+
+    [Theory]
+    [InlineData("Florence Tuscany", "IT")]
+    [InlineData("near Boston", "US")]
+    [InlineData("Munich airport", "DE")]
+    public void What_only_stands_beside_a_name_may_be_left_out(string typed, string country) => Assert.Equal(country, Speak("en").Find(typed)?.Country);
+
     private static (IReadOnlyList<Location> Cities, Func<string, Location?> Find) Speak(string language)
     {
         Localization.activeLanguage = language;

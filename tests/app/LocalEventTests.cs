@@ -114,10 +114,10 @@ public sealed class LocalEventTests : IDisposable
             Until(() => Math.Abs(Sky.TimeProvider.Jd - Jd("2027-08-02 10:05")) < 1 / 1440.0);
         }
 
-        // In Sydney the view from Egypt would hang upside down.
+        // In Cape Town the view from Egypt would hang upside down.
         var viewer = (SkyViewer)SkyCoreBase.Viewer!;
         Until(() => !viewer.IsAnimating && viewer.UniversalFieldOfView < 5);
-        foreach (var place in new Location[] { new(51.5, -0.1, 20), new(-33.87, 151.2, 20), new(25.687, 32.640, 80) })
+        foreach (var place in new Location[] { new(51.5, -0.1, 20), new(-33.92, 18.42, 20), new(25.687, 32.640, 80) })
         {
             Sky.LocationProvider.CurrentLocation = place;
             _stage.Step(90);

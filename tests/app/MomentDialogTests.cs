@@ -191,6 +191,8 @@ public sealed class MomentDialogTests : IDisposable
         var dialog = SceneObject.FindAny<AlertReminder>()!;
         dialog.Edit.Text = "Look up";
         _stage.Step(2);
+        Assert.Equal((true, 5), (IsOn(dialog), dialog.Notification.AlertTime));
+        dialog.Slider.OnChanged!(dialog.Slider, 15 / 120.0, false);
         Assert.Equal((false, false), (IsOn(dialog), dialog.IsIntervalValid));
         dialog.Slider.OnChanged!(dialog.Slider, 5 / 120.0, false);
         Assert.True(IsOn(dialog));
@@ -201,7 +203,9 @@ public sealed class MomentDialogTests : IDisposable
         _stage.Step(2);
         _stage.Press(Key.Return);
         _stage.Step(30);
-        Assert.Equal(("Look up", 5, 5), (_store.All.Single().Name, _store.All[0].AlertTime, _settings.OffsetReminder.Value));
+
+        // What was too near for the usual lead time leaves that as it is.
+        Assert.Equal(("Look up", 5, 30), (_store.All.Single().Name, _store.All[0].AlertTime, _settings.OffsetReminder.Value));
 
         // The same once more.
         _dialogs.CreateReminderForSave(new("x", soon), null, ReminderSource.Passes);

@@ -140,24 +140,34 @@ public sealed class ScreenClockTests : IDisposable
             favorites.Add(objects.SkyObject(SkyObjectType.Planet, planet)!, null, NavigationSource.Item);
         _navigation.Open(new FavoritesState(NavigationSource.Menu, 0) { SortingTab = "2" });
         Settle();
-        Follow(() => ((FavoritesView)_navigation.TopPanel!)._list!);
+        Follow(() => ((FavoritesView)_navigation.TopPanel!)._list!, static () => { });
 
         _navigation.BackToMainScreen();
         Settle();
         _navigation.Open(new SearchPanelState(NavigationSource.Button) { SearchText = "planets", SortingTab = "2" });
         Settle();
-        Follow(() => ((SearchPanel)_navigation.TopPanel!)._searchTabMain!._searchList!);
+        var search = ServiceInitializer.Require<NxProSearchProvider>();
+        Follow(() => ((SearchPanel)_navigation.TopPanel!)._searchTabMain!._searchList!, () =>
+        {
+            // Until all things have joined it, more is found from one look to the next; and a long list takes its order beside the frames.
+            Assert.True(_stage.StepUntil(() => search.IsComplete, 60));
+            _stage.Step(2);
+            Assert.True(_stage.StepUntil(() => !search.IsSorting, 60));
+        });
 
-        void Follow(Func<ListControl> list)
+        void Follow(Func<ListControl> list, Action wait)
         {
             for (var hour = 0; hour < 5; hour++)
             {
-                _stage.Step(60, 60);
+                WallClock.Utc += TimeSpan.FromHours(1);
+                _stage.Step(2);
+                wait();
                 _stage.Step(20);
                 var left = Texts(list());
                 Assert.NotEmpty(left);
                 var state = _navigation.OpenedStack[^1];
                 _navigation.TopPanel!.SetState(state, static () => { });
+                wait();
                 _stage.Step(20);
                 Assert.Equal(Texts(list()), left);
             }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostrel.Content;
+using SkiaSharp;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -42,6 +43,26 @@ public sealed class PictureTests : IDisposable
             var color = texture.Sample(new(((i % 4) + 0.5f) / 4, ((i / 4) + 0.5f) / 4));
             Assert.InRange(Vector3.Distance(new Vector3(color.R, color.G, color.B) * 255, pixels[i]), 0, 9);
         }
+    }
+
+    /// <summary>At the equinoxes the border of day and night runs through the poles; in June the northern one has day all round, in December night.</summary>
+    [Fact]
+    public void The_drawing_of_the_seasons_has_day_and_night_where_they_are()
+    {
+        var picture = new MediaPicture();
+        Seasons.Draw(picture);
+        picture.Write(new StepFiles(new StepAttribute("test") { Writes = [MediaPicture.Folder] }, _folder), "seasons");
+        using var read = SKBitmap.Decode(Path.Combine(_folder, MediaPicture.Folder, "seasons-1280.jpg"));
+        int[] lit = [.. Seasons.ToSun.Select(toSun =>
+        {
+            // A ring round the white dot that marks the pole.
+            var (pole, ring) = (MediaPicture.Pixel(Seasons.PoleAt(toSun)), Enumerable.Range(0, 36).Select(static i => i * MathF.PI / 18));
+            return ring.Count(angle => read.GetPixel((int)(pole.X + (8 * MathF.Cos(angle))), (int)(pole.Y + (8 * MathF.Sin(angle)))).Blue > 140);
+        })];
+        Assert.InRange(lit[0], 0, 3);
+        Assert.InRange(lit[1], 10, 26);
+        Assert.InRange(lit[2], 32, 36);
+        Assert.InRange(lit[3], 10, 26);
     }
 
     /// <summary>Copernicus, Theophilus, and Plato, whose floor is flooded. Inside the western rim the ground falls to the east.</summary>

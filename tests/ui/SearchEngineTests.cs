@@ -19,7 +19,7 @@ public sealed class SearchEngineTests : IDisposable
     [InlineData("jupitermoons", "jupiter|moons")]
     [InlineData("newmoon", "new moon")]
     [InlineData("Moon, Mars?", "moon|mars")]
-    [InlineData("木星の衛星", "木星|衛星")]
+    [InlineData("木星の衛星", "木星|卫星")]
     [InlineData("mars 2", "mars|2")]
     [InlineData("marz", "~mars")]
     [InlineData("jup", "jup")]

@@ -12,7 +12,6 @@ internal sealed class StargazingConditionSample : IStargazingCondition
     public MoonPhase MoonPhase { get; set; }
     public Polar? Polar => null;
     public double MoonIllumination { get; set; }
-    public SkyParams MoonIlluminationTime => NightBegin;
     public double? Visibility { get; set; }
     public double? Cloudiness { get; set; }
     public double? LightPollution { get; set; }

@@ -69,13 +69,16 @@ public sealed partial class PhotoEditorTab : Control
         return true;
     }
 
+    /// <summary>The user wants to leave without "Done". What that would store isn't thrown away without a question.</summary>
+    public void Cancel() => End(AskAndLeave);
+
     /// <summary>Something else is about to lead away: what was changed or painted last gets its picture first.</summary>
     /// <returns>Whether that is over. It is asked again in each frame until then.</returns>
     public bool Finish()
     {
         AiMaskWait.StopRequest();
         Painter.EndStroke();
-        if (_photo == null || _ending == Leave)
+        if (_photo == null)
             return true;
         if (Free is not { Current: { } state } photo)
             return false;
@@ -86,11 +89,11 @@ public sealed partial class PhotoEditorTab : Control
         return false;
     }
 
-    /// <summary>Something else leads away from the photo. Only "Cancel" gives up what was changed.</summary>
+    /// <summary>Something else leads away from the photo. Only who has agreed to it gives up what was changed.</summary>
     public void Keep()
     {
         // What couldn't be drawn has no picture.
-        if (!_isSaving && _ending != Leave && _photo is { IsSavable: true } photo && photo.Current == _pictured)
+        if (!_isSaving && _photo is { IsSavable: true } photo && photo.Current == _pictured)
             Store(photo);
     }
 
@@ -119,7 +122,7 @@ public sealed partial class PhotoEditorTab : Control
         base.OnCreate();
         (Buttons.IsSavable, Buttons.IsUndoable, Buttons.IsRedoable) =
             (() => _photo is { IsSavable: true }, () => _photo is { IsUndoable: true }, () => _photo is { IsRedoable: true });
-        Buttons.BackClicked += () => End(Leave);
+        Buttons.BackClicked += Cancel;
         Buttons.SaveClicked += () => End(Save);
         Buttons.UndoClicked += () => Free?.Undo();
         Buttons.RedoClicked += () => Free?.Redo();
@@ -192,7 +195,20 @@ public sealed partial class PhotoEditorTab : Control
             way();
     }
 
-    private void Leave() => Back?.Invoke();
+    private void AskAndLeave()
+    {
+        if (_photo is not { IsSavable: true } photo || ServiceInitializer.Instance<IPhotoEditorAlertController>() is not { } dialogs)
+        {
+            Back?.Invoke();
+            return;
+        }
+
+        dialogs.DiscardChanges(isAgreed =>
+        {
+            if (isAgreed && Free == photo)
+                Back?.Invoke();
+        });
+    }
 
     private void Save()
     {

@@ -58,7 +58,7 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
         if (!_isEditing)
             return PictureTab.TryBack();
         if (!ProcessingAnimation && EditorTab?.TryBack() == false)
-            SelectPicture();
+            EditorTab.Cancel();
         return true;
     }
 

@@ -34,5 +34,7 @@ public sealed class PassesListSharing : BasePassesList
     public override string? TimeText(double jd, string superscript) =>
         jd < _dayFrom.Jd - 1 ? null : AstroDateFormatter.FormatTime(new AstroDate(jd, Zone), DateTimeFormatterStyle.Short) + superscript;
 
-    public override string DateText(AstroDate date) => AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium);
+    /// <summary>The card's own day has its year.</summary>
+    public override string DateText(AstroDate date) =>
+        new TimePhraseFactory.AstroDateComponents(_fromParam).YearConsideredDate(date, DateTimeFormatterStyle.Medium);
 }

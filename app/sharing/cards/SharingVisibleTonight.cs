@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ostrel.NoctovaPro.ObservingCondition;
+using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
@@ -58,7 +59,10 @@ public sealed class SharingVisibleTonight : SharingSkyCard
 
         // A row less under a long title, and another one where both lists would reach up to the code.
         most -= (HasLongTitle ? 2 : 0) + (QR.SceneObject.Active && events.Length > 0 ? 2 : 0);
-        var objects = (state.Objects ?? []).Take(most).ToArray();
+
+        // Some share their name, such as the two halves of the Double Cluster, and the card tells nothing else by which they differ.
+        var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+        var objects = (state.Objects ?? []).DistinctBy(it => names?.GetTitle(it) ?? it.name).Take(most).ToArray();
         if (objects.Length > 0)
             Add(objectsControl, objects, "SHARING_OBJECTS", static (row, it) => row.Show(it));
         if (events.Length > 0)

@@ -58,7 +58,7 @@ public sealed class StargazingPage : Control
     };
 
     private static string? Moon(IStargazingCondition? condition) => condition == null ? null
-        : $"{DataFormatter.MoonPhaseName(condition.MoonPhase)} ({Percent(condition.MoonIllumination)}, {Time(condition.MoonIlluminationTime)})";
+        : $"{DataFormatter.MoonPhaseName(condition.MoonPhase)} ({Percent(condition.MoonIllumination)})";
 
     // An estimate is good to a tenth.
     private static string? LightPollution(IStargazingCondition? condition) =>

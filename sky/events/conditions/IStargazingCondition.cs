@@ -18,9 +18,8 @@ public interface IStargazingCondition
     /// <summary>Only where the Sun doesn't set, or doesn't rise.</summary>
     Polar? Polar { get; }
 
-    /// <summary>The lit share of the disc, and when it is that.</summary>
+    /// <summary>The lit share of the disc when the Moon is highest.</summary>
     double MoonIllumination { get; }
-    SkyParams MoonIlluminationTime { get; }
 
     /// <summary>Kilometres.</summary>
     double? Visibility { get; }

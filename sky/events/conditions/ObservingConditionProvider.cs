@@ -151,7 +151,6 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
             // The day's phase, as in the calendar, or that of the night which follows.
             MoonPhase = MoonObjectCalculator.Phase(param.Jd, next + noon),
             MoonIllumination = moon.Illumination(sun, moonTime, navigator),
-            MoonIlluminationTime = new(moonTime, param),
             Visibility = index.Visibility,
             Cloudiness = index.Cloudiness,
             LightPollution = lightPollution,

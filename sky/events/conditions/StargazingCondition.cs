@@ -10,7 +10,6 @@ internal sealed record StargazingCondition : IStargazingCondition
     public Polar? Polar { get; init; }
     public MoonPhase MoonPhase { get; init; }
     public double MoonIllumination { get; init; }
-    public SkyParams MoonIlluminationTime { get; init; }
     public double? Visibility { get; init; }
     public double? Cloudiness { get; init; }
     public double? LightPollution { get; init; }

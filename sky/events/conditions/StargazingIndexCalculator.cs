@@ -48,9 +48,11 @@ public static class StargazingIndexCalculator
     public static DoubleRange? CalcNightTime(double localNightJd, Calculator calculator)
     {
         var next = TimeUtils.StartOfNextDay(localNightJd, calculator.TimeZoneInfo ?? AstronomyTimeZoneInfo.Utc);
+        var (now, (dawn, _)) = (TimeUtils.GetNowJD(), calculator.CalcRiseSetTime(CalendarEventObject.Sun, next, takeFirst: true));
+        if (now >= next && now < dawn)
+            return DoubleRange.CreateFromBounds(next, dawn);
         var (rise, set) = calculator.CalcRiseSetTime(CalendarEventObject.Sun, localNightJd, takeFirst: false);
-        var now = TimeUtils.GetNowJD();
-        if (rise > 0 && (set <= 0 || (now >= localNightJd && now < next && now < rise)))
+        if (rise > 0 && set <= 0)
             return DoubleRange.CreateFromBounds(localNightJd, rise);
         if (set > 0)
             return DoubleRange.CreateFromBounds(set, next);

@@ -25,8 +25,8 @@ public partial class SkyObjectsInfoProvider
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
 
-        private static string Day(double jd, AstroDate date) =>
-            AstroDateFormatter.FormatMonthDay(new AstroDate(jd, date.timeZone), DateTimeFormatterStyle.Medium);
+        private static string Day(double jd, AstroDate date) => new NoctovaPro.TimePhraseFactory.AstroDateComponents(
+            new(TimeUtils.GetNowJD(), null, date.timeZone)).YearConsideredDate(new AstroDate(jd, date.timeZone), DateTimeFormatterStyle.Medium);
 
         private static AstroDate DateOf(int day, AstroDate date) => Meteor.DateOf(date.year, day, date.timeZone);
 

@@ -9,7 +9,7 @@ public partial class SkyObjectsInfoProvider
         public override string GetFiguresKind() => "sso";
         protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, $"OBJECT_{word}_PLURAL", $"OBJECT_{word}");
 
-        /// <summary>Of a place that may be another one no seconds are told, and that it may.</summary>
+        /// <summary>Of a place that may be another one no seconds and no hundredths are told, and that it may.</summary>
         /// <remarks>Where no size has been measured, the live body has a usual one.</remarks>
         protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) => key switch
         {
@@ -24,8 +24,12 @@ public partial class SkyObjectsInfoProvider
             "AZM" => WholeDegrees(body.GetAzimuth(date.jd, navigator)),
             "ELONGATION" => WholeDegrees(double.RadiansToDegrees(body.Elongation(date.jd, navigator))),
             "PHASE_ANGLE" => WholeDegrees(double.RadiansToDegrees(Math.Abs(body.PhaseAngle(sun, date.jd, navigator)))),
+            "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP" => RoughDistance(WayFromSun(body, date.jd, sun, navigator)),
+            "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP" => RoughDistance(WayFromEarth(body, date.jd, navigator)),
             _ => base.ComputedValue(key, date, body, sun, navigator),
         };
+
+        private static string RoughDistance(Vector3D way) => FormatUtils.FormatRoughDistanceAU(way.magnitude / AstroConstants.AU);
 
         private static string WholeDegrees(double angle) => string.Create(FormatUtils.Numbers, $"{Math.Round(angle) + 0.0:0}°");
     }

@@ -51,9 +51,9 @@ public partial class SkyObjectsInfoProvider
                 case "SET":
                     return FormatRiseSet(SkyObjectCalculator.GetTodaySetTime(body, jd, navigator, date.timeZone), date);
                 case "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP":
-                    return name == "Sun" ? Unknown : FormatDistance(key, body.GetPosition(jd, navigator.Center(jd)) - sun.GetPosition(jd, navigator));
+                    return name == "Sun" ? Unknown : FormatDistance(key, WayFromSun(body, jd, sun, navigator));
                 case "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP":
-                    return FormatDistance(key, body.GetPosition(jd, navigator) - navigator.Position(jd));
+                    return FormatDistance(key, WayFromEarth(body, jd, navigator));
                 case "PHASE_ANGLE":
                     return FormatAngle(double.RadiansToDegrees(Math.Abs(body.PhaseAngle(sun, jd, navigator))));
                 case "ELONGATION":
@@ -85,6 +85,11 @@ public partial class SkyObjectsInfoProvider
         }
 
         protected double? AbsoluteMagnitude { get; } = record.AbsoluteMagnitude;
+
+        protected static Vector3D WayFromSun(SolarObject body, double jd, SkyObject sun, INavigator navigator) =>
+            body.GetPosition(jd, navigator.Center(jd)) - sun.GetPosition(jd, navigator);
+
+        protected static Vector3D WayFromEarth(SolarObject body, double jd, INavigator navigator) => body.GetPosition(jd, navigator) - navigator.Position(jd);
 
         private static string FormatRiseSet(double jd, AstroDate date) =>
             jd > 0 ? AstroDateFormatter.FormatTime(new AstroDate(jd, date.timeZone), DateTimeFormatterStyle.Short) : Unknown;

@@ -81,11 +81,19 @@ public partial class Notification : IEquatable<Notification>
     /// <summary>The moment on the clock of its place.</summary>
     public DateTime Date => Param.TimeZone is { } zone && TimeUtils.LocalDate(Param.Jd, zone) is { } date ? date : DateTime.Now;
 
-    /// <summary>When the user is told, in UTC. Null for a moment that the platform's calendar lacks.</summary>
-    public DateTime? FireDate =>
-        AstroDate.Convert(new AstroDate(Param.Jd, AstronomyTimeZoneInfo.Utc)) is { } moment && moment > DateTime.MinValue.AddMinutes(AlertTime)
-            ? moment.AddMinutes(-AlertTime)
-            : null;
+    /// <summary>When the user is told, in UTC: at the full minute that the texts name. Null for a moment that the platform's calendar lacks.</summary>
+    public DateTime? FireDate
+    {
+        get
+        {
+            if (AstroDate.Convert(new AstroDate(Param.Jd, AstronomyTimeZoneInfo.Utc)) is not { } moment || moment <= DateTime.MinValue.AddMinutes(AlertTime))
+                return null;
+
+            // A Julian date may lie a trace before its minute.
+            var told = moment.AddMinutes(-AlertTime).AddMilliseconds(1);
+            return told.AddTicks(-(told.Ticks % TimeSpan.TicksPerMinute));
+        }
+    }
 
     /// <summary>By the clock of now, nobody was there to tell the user. Those of passes never stay that long.</summary>
     public bool IsMissed => !IsAutomatic && FireDate < WallClock.Utc;

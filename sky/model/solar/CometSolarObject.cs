@@ -24,9 +24,11 @@ public sealed class CometSolarObject : SmallSolarObject
 
     public override string TypeIdentifier => "Comets";
 
-    /// <summary>Its own gas pushes it: far from the date of its elements, and on no return that somebody has timed, it may stand elsewhere.</summary>
+    /// <summary>
+    /// Its own gas pushes it: far from the date of its elements it may stand elsewhere, unless it follows a return that somebody has timed.
+    /// </summary>
     public override Known PlaceKnown(double jd) =>
-        Math.Abs(jd - ElementsJd) <= CertainDays || CometReturns.Has(name, jd, Period(jd)) ? Known.Well : Known.Roughly;
+        Math.Abs(jd - ElementsJd) <= CertainDays || (CertainDates != null && CometReturns.Has(name, jd, Period(jd))) ? Known.Well : Known.Roughly;
 
     /// <summary>How fast it fades with its distance from the Sun.</summary>
     public float Slope { get; }

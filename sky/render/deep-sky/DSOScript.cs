@@ -166,8 +166,9 @@ public sealed class DSOScript : Component
 
     private void Dim(IViewer viewer, double jd, SkyObject? selected)
     {
-        // The Moon takes a part of all of them, and lets each be found: they keep their names.
-        var settingsFade = SkyUtils.SettingsFade(settings!) * MathF.Pow(10, -0.4f * (SkyBehind.Atmosphere?.ByMoon ?? 0));
+        // The Moon takes a part of all of them from the naked eye. Each keeps its name, and who looks closer sees it as ever.
+        var byMoon = SkyBehind.Atmosphere is { } air ? air.ByMoon * air.BrightnessScale : 0;
+        var settingsFade = SkyUtils.SettingsFade(settings!) * MathF.Pow(10, -0.4f * byMoon);
         var gain = GlowGain * Math.Clamp((viewer.UniversalFieldOfView - GlowFrom) / (GlowFull - GlowFrom), 0, 1);
         var step = settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta;
         foreach (var drawing in renderers.Values)

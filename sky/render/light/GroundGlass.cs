@@ -16,6 +16,7 @@ public sealed class GroundGlass : Component
 
     private ITimeData? _timeData;
     private MeshRenderer _renderer = null!;
+    private Camera? _starCamera;
 
     internal StAtmosphere Atmosphere { get; set; } = null!;
 
@@ -37,7 +38,14 @@ public sealed class GroundGlass : Component
         _renderer.Mesh = Grids[model.Ground > 0 ? SkyDomeGrid.For((float)viewer.UniversalFieldOfView, isEven: false) : 0];
         SkyDomeLight.Write(model, material);
         material.Set(BrightnessScaleId, model.BrightnessScale);
-        material.Set(GlassId, Takes * Atmosphere.Hides);
+    }
+
+    protected override void OnBeforeDraw(Camera camera)
+    {
+        // The picture of a camera, also of one that took a photo long ago, has a ground of its own.
+        if (!_starCamera.IsAlive())
+            _starCamera = SceneObject.FindAny("StarCamera")?.Get<Camera>();
+        _renderer.Material?.Set(GlassId, _starCamera is { Clear: Clear.Depth } ? 0 : Takes * Atmosphere.Hides);
     }
 
     /// <summary>It reaches one of the picture's corners, if any.</summary>

@@ -64,12 +64,27 @@ public sealed class EditingTests : PhotoEditorTest
         var id = Take();
         Open();
         Change(SettingsMode.Tools, Grid, 1);
-        Leave(Editor.Buttons.Back, () => FrameHooks.Tell(Hooks.Quit));
+        Leave(Editor.Buttons.Back, () =>
+        {
+            // It asks first, and who goes on editing has lost nothing.
+            Press(Key.Escape);
+            Assert.True(Editor is { SceneObject.Active: true, Buttons.Save.Enabled: true });
+            Click(Editor.Buttons.Back);
+            Press(Key.Return);
+        });
         Assert.Equal(GridVisibility.Off, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
         Edit();
         Change(SettingsMode.Tools, Grid, 1);
         Leave(Editor.Buttons.Save, static () => { });
         Assert.Equal(GridVisibility.Azimuth, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
+
+        void Press(Key key)
+        {
+            Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
+            _stage.Step(30);
+            _stage.Press(key);
+            _stage.Step(30);
+        }
 
         void Leave(Control button, Action meanwhile)
         {
@@ -234,6 +249,8 @@ public sealed class EditingTests : PhotoEditorTest
             Edit();
             Change(SettingsMode.Tools, Grid, 2);
             Click(editor.Buttons.Back);
+            _stage.Step(30);
+            _stage.Press(Key.Return);
             Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
             _stage.Step(30);
             return Texture.Living <= textures && RenderTarget.InUse <= targets;

@@ -7,7 +7,8 @@ namespace Ostrel.Tests;
 
 /// <summary>What people ask in each language, and whether the first row answers it.</summary>
 /// <remarks>The lists were written by people who speak the language and hadn't seen the program. QUESTIONS names a folder with others;
-/// with SHARES_ONLY nothing of them is shown.</remarks>
+/// with SHARES_ONLY nothing of them is shown.
+/// "none" stands for what the program doesn't know: no object and no event may be taken for it.</remarks>
 public sealed class QuestionTests(SearchLanguageTests.Program program) : IClassFixture<SearchLanguageTests.Program>
 {
     private const double Wanted = 0.97, WantedOfEach = 0.93;
@@ -33,7 +34,7 @@ public sealed class QuestionTests(SearchLanguageTests.Program program) : IClassF
                 }
                 count++;
                 var rows = search.Shown(typed);
-                if (rows.Count == 0 || !asked.IsAnswer(rows[0], expected))
+                if (expected == "none" ? rows.Exists(static row => row is not NewsSearchItem) : rows.Count == 0 || !asked.IsAnswer(rows[0], expected))
                     wrong.Add($"    {typed} -> {expected}: {string.Join(", ", rows.Take(3).Select(search.Name))}");
             }
             var share = 1 - ((double)wrong.Count / count);

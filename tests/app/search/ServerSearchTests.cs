@@ -87,6 +87,26 @@ public sealed class ServerSearchTests : IDisposable
         Assert.True(_source.IsSearchEnded);
     }
 
+    /// <summary>What people typed may be the name of something that only the server knows, however near it comes to one of ours.</summary>
+    [Fact]
+    public void Finds_count_when_they_hold_the_words_as_they_were_typed()
+    {
+        SearchEngine.Instance.AddItem(Item("Andromeda"));
+        var typed = SearchEngine.Instance.Read("andromida");
+        Assert.True(typed.Terms is [{ IsGuess: true }]);
+        _source.StartSearching("andromida");
+        Assert.Equal(["andromida "], _server.Asked);
+        Assert.Equal((true, false), (IsRelevant("Andromida Prime"), IsRelevant("Andromeda")));
+
+        bool IsRelevant(string name) => SearchEngine.IsRelevant(Item(name), _source.SearchWords) != null;
+        static SearchItem Item(string name)
+        {
+            var item = new SearchItem { displayName = name, Priority = 100 };
+            item.AddSearchString(name, SearchWordPriority.NameOfObject, true);
+            return item;
+        }
+    }
+
     public void Dispose() => _stage.Dispose();
 
     private sealed class Server : SkyObjectsDataDownloader

@@ -18,7 +18,7 @@ public sealed class TonightPanelTests
         var page = screen.Panel.stargazing.stargazingPage;
         Assert.Equal((77, true), (page.indexControl.Index, page.conditionText.IsRunning));
         Assert.Equal(80, page.indexControl.fill.DesignSize.Y);
-        Assert.Equal(["15:54 – 8:04", "Full Moon (100%, 23:55)", "≈ 80%", "– unknown"], page.rows.Select(static row => row.value.Text));
+        Assert.Equal(["15:54 – 8:04", "Full Moon (100%)", "≈ 80%", "– unknown"], page.rows.Select(static row => row.value.Text));
         Assert.False(screen.Panel.stargazing.pageTabControl.IsRunning, "nobody tells the weather");
 
         Assert.Equal(["Full Moon", "Lunar perigee", "Jupiter", "Mars", "Saturn", "Venus", "Moon"], screen.Rows.Take(7));

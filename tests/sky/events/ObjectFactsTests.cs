@@ -74,6 +74,9 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal("Uncertain", Value(encke, "2034-12-03 20:20", "PLACE"));
         Assert.Matches(@"^\d+h \d\dm$", Value(encke, "2034-12-03 20:20", "RA"));
         Assert.Matches("^[−-]?\\d+°$", Value(encke, "2034-12-03 20:20", "ALT"));
+        Assert.Matches(@"^\d\.\d\d au$", Value(encke, "2026-12-25 20:20", "DISTANCE_FROM_EARTH"));
+        Assert.Matches(@"^\d\.\d au$", Value(encke, "2034-12-03 20:20", "DISTANCE_FROM_EARTH"));
+        Assert.Matches(@"^\d\.\d au$", Value(encke, "2034-12-03 20:20", "DISTANCE_FROM_SUN"));
     }
 
     /// <summary>No row, or a dash that makes none on the card, stands for what nobody has measured or seen.</summary>
@@ -119,10 +122,16 @@ public sealed class ObjectFactsTests : IDisposable
         {
             if (calendar != null)
                 ServiceInitializer.RegisterInstance(calendar);
-            Assert.Equal(["Jul 17", peak, "Aug 24"], ((string[])["METEOR_BEGIN", "METEOR_PEAK", "METEOR_END"]).Select(figure =>
-                _facts.GetValueForKey((SkyObjectType.MeteorShower, 7), figure, new AstroDate(AstroDate.Convert(Date(date))!.Value.jd, here), null!,
-                    _objects.Sun, _navigator)));
+            WallClock.Utc = Date(date);
+            Assert.Equal(["Jul 17", peak, "Aug 24"], Nights());
+
+            // Looked at from another year, they name theirs.
+            WallClock.Utc = Date("2026-12-25");
+            Assert.Equal($"{peak}, {date[..4]}", Nights()[1]);
         }
+
+        string?[] Nights() => Array.ConvertAll(["METEOR_BEGIN", "METEOR_PEAK", "METEOR_END"], string? (string figure) => _facts.GetValueForKey(
+            (SkyObjectType.MeteorShower, 7), figure, new AstroDate(AstroDate.Convert(Date(date))!.Value.jd, here), null!, _objects.Sun, _navigator));
     }
 
     /// <summary>Full at 24 December 2026, 1:28 UTC.</summary>

@@ -76,6 +76,7 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     public void The_new_ways_hold_at_once_and_for_every_new_object()
     {
         var jd = Jd("1900-01-01 12:00");
+        Assert.Equal((Known.Roughly, Known.Well), (sky.HalleyBefore, sky.Body("1P/Halley").PlaceKnown(Jd("1910-05-20 00:00"))));
         Assert.True(Vector3D.Distance(sky.IrisBefore, sky.Body("Iris").GetPosition(jd, sky.Navigator)) > 0.01 * AstroConstants.AU);
         Assert.Equal((106, 7), (sky.Told.Count(static one => one.type != SkyObjectType.Comet), sky.Told.Count(static one => one.type == SkyObjectType.Comet)));
 
@@ -117,6 +118,7 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
             var (iris, jd) = (Body("Iris"), Jd("1900-01-01 12:00"));
             iris.UpdatePositions(jd, Navigator, null);
             IrisBefore = iris.GetPosition(jd, Navigator);
+            HalleyBefore = Body("1P/Halley").PlaceKnown(Jd("1910-05-20 00:00"));
             Objects.ObjectsUpdated += (_, objects) => Told.AddRange(objects!);
             Objects.TakeWays(Objects.RenewWays());
         }
@@ -124,6 +126,7 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
         public Objects Objects { get; }
         public Navigator Navigator { get; }
         public Vector3D IrisBefore { get; }
+        public Known HalleyBefore { get; }
         public List<SkyObject> Told { get; } = [];
         public SolarObject Body(string name) => Objects.SolarObjects().First(body => body.name == name);
         public void Dispose() => _stage.Dispose();

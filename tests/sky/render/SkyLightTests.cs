@@ -50,7 +50,7 @@ public sealed class SkyLightTests
         }
     }
 
-    /// <summary>By how deep the Sun stands: each within half a magnitude.</summary>
+    /// <summary>By how deep the Sun stands, without a Moon: each within half a magnitude.</summary>
     [Theory]
     [InlineData(-10, -9)]
     [InlineData(5, 0)]
@@ -64,7 +64,7 @@ public sealed class SkyLightTests
     [InlineData(16, 6.4)]
     public void Stars_come_out_one_after_another(double depth, double faintest)
     {
-        using var sky = new SkyStage("2025-01-12 12:00");
+        using var sky = new SkyStage("2025-01-28 12:00");
         while (sky.Objects.Sun!.GetAltitude(sky.Jd, sky.Navigator) > -depth)
             sky.Jd += 1 / 2880.0;
         sky.Look(240, 40);

@@ -20,6 +20,8 @@ public sealed class StarFieldTests : IDisposable
     [InlineData(7.5, null, 106729)]
     public void Each_zoom_brings_fainter_stars(float field, int? inPicture, int inSky)
     {
+        // The Moon is full, and would take some.
+        _sky.Settings.AtmosphereVisible.Value = false;
         _sky.Look(150, 30, field);
         _sky.Step(2);
         var drawn = Drawn().ToList();
@@ -51,6 +53,7 @@ public sealed class StarFieldTests : IDisposable
     [InlineData(1, 6.8)]
     public void The_brightness_setting_brings_fainter_stars(float brightness, float faintest)
     {
+        _sky.Settings.AtmosphereVisible.Value = false;
         _sky.Settings.Brightness.Value = brightness;
         _sky.Step(2);
         var last = _stars.stars.Take(_stars.usualBuffers).Last(mesh => mesh.Renderer.Quads > 0);

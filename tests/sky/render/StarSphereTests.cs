@@ -91,9 +91,9 @@ public class StarSphereTests
         Assert.Equal(Enumerable.Range(0, 60).Select(i => $"Flare{i}"), manager.items.Select(item => item.SceneObject.Name));
         foreach (var item in manager.items)
         {
-            // Their feet are on its ground, all round.
+            // Their feet are below its ground, all round.
             var mesh = item.SceneObject.Get<MeshRenderer>()!.Mesh!;
-            Assert.InRange(item.SceneObject.ToWorld(mesh.Positions[0]).Length(), 0.97f, 1.06f);
+            Assert.InRange(item.SceneObject.ToWorld(mesh.Positions[0]).Length(), 0.93f, 1.01f);
             Assert.Equal(item.duration, mesh.Uv1[3].Y);
             Assert.NotEqual(mesh.Uv1[0].X, mesh.Uv1[1].X);
         }

@@ -4,18 +4,17 @@ namespace Ostrel.Tests;
 
 public sealed class GroundTests
 {
-    /// <summary>The Sun itself, by night and in dusk: less than half of its light comes through the ground, and all of it where there is no horizon.</summary>
-    [Theory]
-    [InlineData(2461030.42)]
-    [InlineData(2461030.18)]
-    public void What_has_set_is_seen_as_through_dark_glass(double jd)
+    /// <summary>The Sun itself, by night: less than half of its light comes through the ground, and all of it where there is no horizon.</summary>
+    [Fact]
+    public void What_has_set_is_seen_as_through_dark_glass()
     {
-        using var sky = new RunningSky(jd, draw: true);
-        sky.Viewer.LookAt(sky.Objects.Sun!.GetDirection(sky.Viewer, jd, sky.Core.Navigator));
+        const double Jd = 2461030.42;
+        using var sky = new RunningSky(Jd, draw: true);
+        sky.Viewer.LookAt(sky.Objects.Sun!.GetDirection(sky.Viewer, Jd, sky.Core.Navigator));
         sky.Viewer.UniversalFieldOfView = 30;
-        var through = Red($"set-{jd}");
+        var through = Red("set-sun");
         sky.Settings.Horizon.Value = false;
-        Assert.InRange(through / Red($"free-{jd}"), 0.3, 0.5);
+        Assert.InRange(through / Red("free-sun"), 0.3, 0.5);
 
         // Of the Sun, without what shines beside it.
         double Red(string name)

@@ -45,7 +45,7 @@ public sealed class LineTests : IClassFixture<SharedSky>, IDisposable
     public void The_ecliptic_runs_through_the_Sun(float fov)
     {
         _sky.Settings.Ecliptic.Value = true;
-        _sky.Settings.AtmosphereVisible.Value = false;
+        _sky.Settings.AtmosphereVisible.Value = _sky.Settings.Horizon.Value = false;
         var sun = _sky.Objects.Sun!.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
         Assert.InRange(Math.Abs(sun.y) * 206265, 0, 20);
         _sky.Viewer.LookAt(sun);

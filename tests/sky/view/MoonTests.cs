@@ -137,7 +137,7 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         }
     }
 
-    /// <summary>Of Mare Imbrium and of the land round Tycho, from a telescope to the whole sky.</summary>
+    /// <summary>Of Mare Imbrium and of the land round Tycho, from a telescope to the whole sky. In a wide one it is a breath: no ring stands round it.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(20)]
@@ -150,7 +150,7 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         using var picture = sky.Stage.Picture();
         var reach = (int)(sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 14);
         var (sea, land) = (Mean(picture, OnScreen(sky, Ground(), 33, -16), reach), Mean(picture, OnScreen(sky, Ground(), -45, 5), reach));
-        Assert.True(land.X > 0.7f && sea.X < 0.85f * land.X, $"the sea is {sea}, the land {land}");
+        Assert.True(land.X > 0.7f && sea.X < 0.85f * land.X == field < 40, $"the sea is {sea}, the land {land}");
     }
 
     [Fact]
@@ -197,7 +197,9 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         Assert.InRange(sky.Planet(Moon).GetAltitude(sky.Time.Jd, sky.Core.Navigator), lowest, highest);
         using var picture = sky.Stage.Picture();
         var light = Mean(picture, Vector2.Zero, (int)(sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 4));
-        Assert.True(light.X > 0.3f && light.Z < 0.6f * light.X == isRed, light.ToString());
+
+        // One that is down is seen through the ground.
+        Assert.True(light.X > (highest < 0 ? 0.2f : 0.3f) && light.Z < 0.6f * light.X == isRed, light.ToString());
     }
 
     /// <summary>First and last quarter, each some hours from the south: the lit half looks at the Sun below the horizon.</summary>

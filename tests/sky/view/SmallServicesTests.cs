@@ -116,7 +116,6 @@ public sealed class SmallServicesTests : IDisposable
         public MoonPhase MoonPhase => MoonPhase.None;
         public Polar? Polar => null;
         public double MoonIllumination => 0;
-        public SkyParams MoonIlluminationTime => default;
         public double? Visibility => null;
         public double? Cloudiness => null;
         public double? LightPollution => Value;

@@ -19,16 +19,16 @@ internal static class Cities
             return (Names: names, Places: PlacesInOrder(names, language));
         }).ToList();
 
-        var largeCities = SearchKey.LargeCities(cities);
+        var english = CityNames.InEnglish(cities, files.Read("tables/city-names.tsv"));
         using var db = Database.Create(files.Write("catalogs/locations.sqlite"), Schema.Locations);
         db.RunInTransaction(() =>
         {
             var marks = string.Concat(Enumerable.Repeat(", ?", CityNames.Languages.Length));
-            for (var i = 0; i < cities.Count; i++)
+            for (var i = 0; i < english.Count; i++)
             {
-                var city = cities[i];
-                db.Execute("INSERT INTO Location VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 0, ?)",
-                    city.Id, city.Name, SearchKey.Of(city, translations.Select(language => language.Names[i]), largeCities), city.TimeZone, city.Country,
+                var city = english[i];
+                var names = SearchKey.Of(city, cities[i].Name, translations.Select(language => language.Names[i]), ideographs);
+                db.Execute("INSERT INTO Location VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 0, ?)", city.Id, city.Name, names, city.TimeZone, city.Country,
                     city.Latitude, city.Longitude, city.AltitudeMetres, city.Population, city.Region);
                 db.Execute($"INSERT INTO LocationTranslations VALUES (?{marks})", [city.Id, .. translations.Select(language => language.Names[i])]);
                 db.Execute($"INSERT INTO LocationTranslationsSortIds VALUES (?{marks})",

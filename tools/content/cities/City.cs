@@ -7,7 +7,7 @@ namespace Ostrel.Content;
 internal sealed record City(int Id, string Name, string[] OtherNames, double Latitude,
     double Longitude, string Country, string? Region, int Population, int AltitudeMetres, string TimeZone)
 {
-    private const int FewestPeople = 15_000;
+    private const int FewestPeople = 5_000, FewestOfQuarter = 15_000;
 
     // The list numbers them in its own way, from 1.
     private static readonly string[] _canada = ["AB", "BC", "MB", "NB", "NL", "", "NS", "ON", "PE", "QC", "SK", "YT", "NT", "NU"];
@@ -22,14 +22,14 @@ internal sealed record City(int Id, string Name, string[] OtherNames, double Lat
         _ => null,
     };
 
-    /// <summary>Larger places, and all capitals.</summary>
+    /// <summary>Towns, quarters that are as large as a city, and all capitals.</summary>
     public static IEnumerable<City> Read(string file)
     {
         foreach (var line in File.ReadLines(file))
         {
             var fields = line.Split('\t');
             var people = Whole(fields[14]);
-            if (people < FewestPeople && fields[7] != "PPLC")
+            if (people < (fields[7] == "PPLX" ? FewestOfQuarter : FewestPeople) && fields[7] != "PPLC")
                 continue;
             yield return new City(Whole(fields[0]), Name(fields[1], fields[8]), fields[3].Split(','), Number(fields[4]), Number(fields[5]),
                 fields[8], RegionOf(fields[8], fields[10]), people,

@@ -14,7 +14,7 @@ internal sealed partial class CityNames
     public CityNames(string language, List<City> cities, string ownTable, string localeData, Ideographs ideographs)
     {
         (_language, _ideographs) = (language, ideographs);
-        var byName = cities.OrderBy(city => city.Population).ToLookup(city => SearchKey.Plain(city.Name));
+        var byName = ByName(cities);
 
         var (english, translated) =
             (ZoneCities(localeData, "en"), ZoneCities(localeData, Locale(language)));
@@ -27,14 +27,19 @@ internal sealed partial class CityNames
                 _known[city.Id] = name;
         }
 
-        foreach (var row in new Sheet(ownTable).Rows())
-            if (row.Has(language) && row.Text(language) is { } name
-                && byName[SearchKey.Plain(row["name"])].LastOrDefault(city => city.Country == row["country"]) is { } city)
-                _known[city.Id] = name;
+        foreach (var (city, name) in Own(language, byName, ownTable))
+            _known[city.Id] = name;
     }
 
     /// <summary>The columns of the database.</summary>
     public static string[] Languages { get; } = ["de", "es", "fr", "it", "ja", "ko", "nl", "ru", "zh_CN", "zh_TW", "pt"];
+
+    /// <summary>The registry's list has names of the country itself: those that English has others for get these.</summary>
+    public static List<City> InEnglish(List<City> cities, string ownTable)
+    {
+        var names = Own("en", ByName(cities), ownTable).ToDictionary(own => own.City.Id, own => own.Name);
+        return cities.ConvertAll(city => names.TryGetValue(city.Id, out var name) ? city with { Name = name } : city);
+    }
 
     public string Of(City city) => _known.GetValueOrDefault(city.Id) ?? _language switch
     {
@@ -46,6 +51,16 @@ internal sealed partial class CityNames
         "zh_TW" => Chinese(city),
         _ => null,
     } ?? city.Name;
+
+    private static ILookup<string, City> ByName(List<City> cities) => cities.OrderBy(city => city.Population).ToLookup(city => SearchKey.Plain(city.Name));
+
+    private static IEnumerable<(City City, string Name)> Own(string language, ILookup<string, City> byName, string table)
+    {
+        foreach (var row in new Sheet(table).Rows())
+            if (row.Has(language) && row.Text(language) is { } name
+                && byName[SearchKey.Plain(row["name"])].LastOrDefault(city => city.Country == row["country"]) is { } city)
+                yield return (city, name);
+    }
 
     private string? Japanese(City city) => city.Country switch
     {

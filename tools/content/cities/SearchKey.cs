@@ -3,32 +3,42 @@ namespace Ostrel.Content;
 /// <summary>Makes what a typed text is compared with: small letters without accents.</summary>
 internal static class SearchKey
 {
-    private const int Large = 100_000;
-
     private static readonly string[] Articles = ["The", "La", "Le", "Les", "El", "Los", "Las", "Il", "A", "O", "Den", "De"];
 
-    /// <summary>What large cities are called. Who types one of these means no other city.</summary>
-    public static HashSet<string> LargeCities(IEnumerable<City> cities) => [.. cities.Where(city => city.Population >= Large).Select(city => Plain(city.Name))];
-
-    /// <summary>The city's name, then behind tabs what it is called elsewhere, first of all by itself.</summary>
-    public static string Of(City city, IEnumerable<string> translations, HashSet<string> largeCities)
+    /// <summary>The city's name, then behind tabs what it is called elsewhere, first of all by itself. A name with a stroke is two.</summary>
+    public static string Of(City city, string ownName, IEnumerable<string> translations, Ideographs ideographs)
     {
-        var isLarge = city.Population >= Large;
-        // Single words only, but for an article: among the others is much that means "the city of".
-        var names = translations.Where(name => isLarge || IsLatin(name))
-            .Concat(city.OtherNames.Where(name => isLarge && IsLatin(name) && char.IsUpper(name[0]) && name.Any(char.IsLower)
-                && !WithoutArticle(name).Contains(' ')
-                && !largeCities.Contains(Plain(name))));
-        var known = new List<string> { Plain(city.Name) };
-        foreach (var name in names.Select(Plain))
+        var known = new List<string>();
+        foreach (var name in translations.Prepend(ownName).Prepend(city.Name).Concat(city.OtherNames.Where(name => IsName(name, ownName))))
+            foreach (var part in name.Split('/', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            {
+                Add(ideographs.Plain(Plain(part)));
+
+                // In scripts without blanks many leave out what parts a foreign name, too.
+                if (PlainWords.IsUnparted(part[0]))
+                    Add(string.Concat(ideographs.Plain(part).Where(char.IsLetter)));
+            }
+        return string.Join('\t', known);
+
+        void Add(string name)
+        {
             if (!known.Contains(name))
                 known.Add(name);
-        return string.Join('\t', known);
+        }
     }
 
     public static string Plain(string name) => PlainSpelling.Of(name.ToLowerInvariant());
 
+    /// <summary>Among the others are codes, sounds in small letters, and much that means "the city of": it begins unlike the name itself.</summary>
+    private static bool IsName(string name, string ownName) => name.Length > 1 && (IsLatin(name)
+        ? char.IsUpper(name[0]) && name.Any(char.IsLower) && (!WithoutArticle(name).Contains(' ') || Plain(name)[0] == Plain(ownName)[0])
+        : name.All(IsSpoken));
+
     private static string WithoutArticle(string name) => name.Split(' ') is [var article, var only] && Articles.Contains(article) ? only : name;
 
-    private static bool IsLatin(string name) => name.Length > 1 && name.All(static letter => letter < 'Ͱ' || letter is >= 'Ḁ' and < 'ἀ' or '’' or '‘');
+    private static bool IsLatin(string name) => name.All(static letter => letter < 'Ͱ' || letter is >= 'Ḁ' and < 'ἀ' or '’' or '‘');
+
+    /// <summary>Letters of the other languages that the program speaks.</summary>
+    private static bool IsSpoken(char letter) => letter is (>= 'А' and <= 'я') or 'ё' or 'Ё' or (>= 'ァ' and <= 'ヿ') or '＝' or '=' or '-' or ' ' or '\''
+        or (>= '가' and <= '힣') || Ideographs.Contains(letter);
 }

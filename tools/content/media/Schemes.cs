@@ -7,7 +7,8 @@ namespace Ostrel.Content;
 /// <summary>Drawings of how the Sun, the Earth and others stand to each other. Sizes and distances aren't true.</summary>
 internal static class Schemes
 {
-    private static readonly SKColor _sun = new(255, 196, 107), _earth = new(111, 159, 224), _body = new(238, 242, 252), _way = new(168, 177, 199, 150),
+    public static readonly SKColor Sunlight = new(255, 196, 107), Earth = new(111, 159, 224), Body = new(238, 242, 252);
+    private static readonly SKColor _way = new(168, 177, 199, 150),
         _shade = new(34, 55, 95, 170);
 
     /// <summary>There is none where a drawing tells nothing.</summary>
@@ -20,10 +21,10 @@ internal static class Schemes
         {
             it.Shadow(new(0.42f, 0), 0.1f, new(1.28f, 0), 0.03f, isLight: true);
             it.Shadow(new(0.42f, 0), 0.1f, new(1.28f, 0), 0.2f, isLight: false);
-            it.Disc(new(-1.55f, 0), 0.62f, _sun);
+            it.Disc(new(-1.55f, 0), 0.62f, Sunlight);
             it.Orbit(new(1.28f, 0), 0.86f);
-            it.Half(new(0.42f, 0), 0.1f, _body);
-            it.Half(new(1.28f, 0), 0.24f, _earth);
+            it.Half(new(0.42f, 0), 0.1f, Body);
+            it.Half(new(1.28f, 0), 0.24f, Earth);
         });
         Draw("LunarEclipse", it => it.MoonBehindEarth(new(1.22f, 0), new SKColor(190, 96, 60)));
 
@@ -40,30 +41,12 @@ internal static class Schemes
             it.Orbit(default, 0.86f);
             // Seen from the Earth both planets stand in one direction, well beside the Sun.
             it.Line(At(0.56f, 200), Vector2.Lerp(At(0.56f, 200), At(0.86f, 64.3f), 1.12f));
-            it.Disc(default, 0.13f, _sun);
-            it.Half(At(0.56f, 200), 0.06f, _earth);
-            it.Half(At(0.3f, 169), 0.045f, _body);
-            it.Half(At(0.86f, 64.3f), 0.08f, _body);
+            it.Disc(default, 0.13f, Sunlight);
+            it.Half(At(0.56f, 200), 0.06f, Earth);
+            it.Half(At(0.3f, 169), 0.045f, Body);
+            it.Half(At(0.86f, 64.3f), 0.08f, Body);
         });
-        Draw("Seasons", it =>
-        {
-            it.Canvas.Save();
-            it.Canvas.Translate(MediaPicture.Width / 2f, MediaPicture.Height / 2f);
-            it.Canvas.Scale(1, 0.42f);
-            it.Canvas.Translate(-MediaPicture.Width / 2f, -MediaPicture.Height / 2f);
-            it.Orbit(default, 1.45f);
-            it.Canvas.Restore();
-            it.Disc(default, 0.2f, _sun);
-            foreach (var angle in (ReadOnlySpan<float>)[0, 90, 180, 270])
-            {
-                var at = At(1.45f, angle) * new Vector2(1, 0.42f);
-                it.Half(at, 0.13f, _earth);
-
-                // Its axis leans the same way all the year.
-                var axis = At(0.2f, 90 - 23.4f);
-                it.Line(at - axis, at + axis);
-            }
-        });
+        Draw("Seasons", Seasons.Draw);
 
         void Draw(string name, Action<MediaPicture> draw)
         {
@@ -73,7 +56,8 @@ internal static class Schemes
         }
     }
 
-    private static Vector2 At(float radius, float degrees) =>
+    /// <summary>A point at an angle from the right, counterclockwise.</summary>
+    public static Vector2 At(float radius, float degrees) =>
         new Vector2(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees))) * radius;
 
     /// <summary>The Earth on its way, another planet on its own, and the line of sight between them.</summary>
@@ -83,9 +67,9 @@ internal static class Schemes
         picture.Orbit(default, way);
         picture.Line(At(earthWay, earthAngle), At(way, angle));
         picture.Line(default, At(earthWay, earthAngle));
-        picture.Disc(default, 0.14f, _sun);
-        picture.Half(At(earthWay, earthAngle), 0.07f, _earth);
-        picture.Half(At(way, angle), 0.07f, _body);
+        picture.Disc(default, 0.14f, Sunlight);
+        picture.Half(At(earthWay, earthAngle), 0.07f, Earth);
+        picture.Half(At(way, angle), 0.07f, Body);
     }
 
     private static void MoonBehindEarth(this MediaPicture picture, Vector2 moon, SKColor colour)
@@ -93,13 +77,13 @@ internal static class Schemes
         var earth = new Vector2(0.3f, 0);
         picture.Shadow(earth, 0.24f, new(1.75f, 0), 0.09f, isLight: true);
         picture.Shadow(earth, 0.24f, new(1.75f, 0), 0.44f, isLight: false);
-        picture.Disc(new(-1.55f, 0), 0.62f, _sun);
+        picture.Disc(new(-1.55f, 0), 0.62f, Sunlight);
         picture.Orbit(earth, 0.92f);
-        picture.Half(earth, 0.24f, _earth);
+        picture.Half(earth, 0.24f, Earth);
         picture.Disc(moon, 0.1f, colour);
     }
 
-    private static void Disc(this MediaPicture picture, Vector2 at, float radius, SKColor colour)
+    public static void Disc(this MediaPicture picture, Vector2 at, float radius, SKColor colour)
     {
         using var paint = new SKPaint { Color = colour, IsAntialias = true };
         picture.Canvas.DrawCircle(MediaPicture.Pixel(at), radius * MediaPicture.Height / 2, paint);
@@ -115,13 +99,13 @@ internal static class Schemes
         picture.Canvas.DrawArc(new SKRect(middle.X - pixels, middle.Y - pixels, middle.X + pixels, middle.Y + pixels), toSun - 90, 180, false, paint);
     }
 
-    private static void Orbit(this MediaPicture picture, Vector2 at, float radius)
+    public static void Orbit(this MediaPicture picture, Vector2 at, float radius)
     {
         using var paint = new SKPaint { Color = _way, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
         picture.Canvas.DrawCircle(MediaPicture.Pixel(at), radius * MediaPicture.Height / 2, paint);
     }
 
-    private static void Line(this MediaPicture picture, Vector2 from, Vector2 to)
+    public static void Line(this MediaPicture picture, Vector2 from, Vector2 to)
     {
         using var dashes = SKPathEffect.CreateDash([10, 8], 0);
         using var paint = new SKPaint { Color = _way, IsAntialias = true, StrokeWidth = 2, PathEffect = dashes };

@@ -3,17 +3,27 @@ namespace Ostrel;
 /// <summary>What a typed text asks for. All of its terms have to fit.</summary>
 /// <param name="Terms">Those that say most come first.</param>
 /// <param name="IsWhen">It asks for a moment: "next meteor shower".</param>
-public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, bool IsWhen)
+/// <param name="IsFact">It asks what a thing is like: "how far is the Moon".</param>
+public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, bool IsWhen, bool IsFact = false)
 {
     public static SearchQuestion None { get; } = new([], false);
 
     /// <summary>Where nothing has a term beside the others, those may count alone. Names, numbers and dates are never said by the way,
-    /// and a kind only beside a name: there is no eclipse in March.</summary>
+    /// and a kind only beside a name: there is no eclipse in March. What is unknown stays where nothing else is known for certain:
+    /// the rest of "black hole" means no black Moon.</summary>
     public bool MayLeaveOut(SearchTerm term) => term.Date == null && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
-        && (!term.IsKnown || term.IsGuess || (!term.IsName && Terms.Any(static other => other.IsName) && Terms.All(static other => other.Date == null)));
+        && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other.IsKnown && !other.IsGuess)
+            : !term.IsName && Terms.Any(static other => other.IsName) && Terms.All(static other => other.Date == null));
 
-    /// <summary>How texts begin that it finds.</summary>
-    public string[] Words => [.. Terms.Select(static term => term.Texts is [var known, ..] ? known : term.Beginning)];
+    /// <summary>Null when there is at most one that may be left out.</summary>
+    public SearchQuestion? WithoutUnknown()
+    {
+        SearchTerm[] others = [.. Terms.Where(term => term.IsKnown || !MayLeaveOut(term))];
+        return others.Length < Terms.Count - 1 ? this with { Terms = others } : null;
+    }
+
+    /// <summary>How texts begin that have it as it was written.</summary>
+    public string[] Words => [.. Terms.Select(static term => term.Written ?? term.Beginning)];
 }
 
 /// <summary>One thing that a text tells: a name, a kind, a number, a date, or the beginning of a word.</summary>
@@ -26,6 +36,9 @@ public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
 
     /// <summary>It was written otherwise: the texts are only what may have been meant.</summary>
     public bool IsGuess { get; init; }
+
+    /// <summary>Then this is what was.</summary>
+    public string? Written { get; init; }
 
     /// <summary>Also what is then fits.</summary>
     public SearchDate? Date { get; init; }

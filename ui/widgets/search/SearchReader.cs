@@ -15,6 +15,9 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
 
     private const int LongestText = 120, LongestPart = 40, ShortestJoined = 3, ShortestSlip = 4;
 
+    // Nobody shortens names in a sentence: there a little word may begin like one by chance.
+    private const int WordsOfSentence = 4, ShortestBegun = 4;
+
     private readonly SearchDates _dates = SearchDates.Of(Localization.RegionCultureInfo, phrases.Language);
 
     // The text without its blanks, and before which of its letters a word may begin.
@@ -28,41 +31,59 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         var plain = PlainWords.Of(text);
         if (plain.Length is 0 or > LongestText)
             return SearchQuestion.None;
-        var (terms, isWhen) = Terms(plain);
+        var (terms, isWhen, isFact) = Terms(plain);
 
         // A month may be the beginning of a name, but not beside what happens in it.
         if (terms.Count > 1)
             terms = terms.ConvertAll(static term => term is { Date: { Year: 0, Day: 0 }, Texts.Count: 0 } ? term with { Beginning = "" } : term);
+        if (isFact)
+            terms = OfFact(terms);
         if (terms.TrueForAll(static term => !term.IsKnown) && Corrected(new(plain, [])) is { IsGuess: true } whole)
             terms = [whole];
         return new([.. terms.Select(Corrected)
-            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 3 : term.IsName ? 1 : term.IsKnown ? 2 : 4)], isWhen);
+            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 3 : term.IsName ? 1 : term.IsKnown ? 2 : 4)], isWhen, isFact);
+    }
+
+    /// <summary>It is asked of one thing: "the Moon" and not all moons, and not of the places from which it is far.</summary>
+    private List<SearchTerm> OfFact(List<SearchTerm> terms)
+    {
+        if (!terms.Exists(static term => term.IsName))
+            terms = terms.ConvertAll(term => term.Date == null && phrases.Inflected(term.Beginning) is { IsName: true } named
+                ? new(term.Beginning, named.Texts) { IsName = true } : term);
+        foreach (var here in phrases.Language.HereWords)
+            if (terms.FindAll(static term => term.IsName).Count > 1)
+                terms.RemoveAll(term => term.Beginning == here);
+        return terms;
     }
 
     /// <summary>A word that no text has may be a known one with a slip of the pen.</summary>
     private SearchTerm Corrected(SearchTerm term) => !term.IsKnown && term.Beginning.Length >= ShortestSlip
         && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9') && !PlainWords.IsUnparted(term.Beginning[0])
         && !hasText(term.Beginning) && phrases.Near(term.Beginning.Replace(" ", "", StringComparison.Ordinal)) is { } meant
-        ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true } : term;
+        ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true, Written = term.Beginning } : term;
 
-    private (List<SearchTerm> Terms, bool IsWhen) Terms(string plain)
+    private (List<SearchTerm> Terms, bool IsWhen, bool IsFact) Terms(string plain)
     {
         if (catalogues.Whole(plain) is { } number)
-            return ([new(number, [number])], false);
+            return ([new(number, [number])], false, false);
         Spread(plain);
         var parts = Parts(plain);
-        var (terms, isWhen) = (new List<SearchTerm>(), false);
+        var (terms, isWhen, isFact) = (new List<SearchTerm>(), false, false);
         for (var end = _letters.Length; end > 0; end = parts[end].Start)
             if (parts[end].Term is { } term)
                 terms.Add(term);
             else
-                isWhen |= phrases.Language.WhenWords.Contains(_letters.AsSpan(parts[end].Start, end - parts[end].Start));
+            {
+                var little = _letters.AsSpan(parts[end].Start, end - parts[end].Start);
+                isWhen |= phrases.Language.WhenWords.Contains(little);
+                isFact |= phrases.Language.FactWords.Contains(little);
+            }
         terms.Reverse();
 
         // Somebody still types: "the" and "mars at" may become names.
         if (terms.Count == 0 || (parts[^1].Term == null && hasText(plain)))
-            return ([new(plain, [])], false);
-        return (terms, isWhen);
+            return ([new(plain, [])], false, false);
+        return (terms, isWhen, isFact);
     }
 
     private void Spread(string plain)
@@ -88,6 +109,7 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         var parts = new Part[_letters.Length + 1];
         Array.Fill(parts, new(float.PositiveInfinity, 0, null), 1, _letters.Length);
         var fixedParts = FixedParts(plain);
+        var isSentence = plain.AsSpan().Count(' ') >= WordsOfSentence - 1;
         for (var start = 0; start < _letters.Length; start++)
         {
             if (float.IsInfinity(parts[start].Cost))
@@ -133,7 +155,7 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
                 // Only the last name may lack its later words. What no blank parts may be unknown in any length.
                 var isOneWord = !_isBlank.AsSpan(from + 1, end - from - 1).Contains(true);
                 if ((end == _letters.Length || (isOneWord && _isBlank[from] && _isBlank[end])) && phrases.HasBeginning(span))
-                    Offer(end, Begun, new(Written(from, end), []));
+                    Offer(end, Begun, isSentence && end < _letters.Length && span.Length < ShortestBegun ? null : new(Written(from, end), []));
                 if (isOneWord)
                     Offer(end, PlainWords.IsUnparted(span[0]) ? FirstSign + (EachSign * span.Length) : Unknown, new(Written(from, end), []));
             }

@@ -44,7 +44,12 @@ public sealed partial class SearchTable
         FindFirst(question.Terms[0], today, catalogue);
         var isGuess = question.Terms[0].IsGuess;
         foreach (var term in question.Terms.Skip(1))
-            isGuess |= FindNext(term, today, question.MayLeaveOut(term)) && term.IsGuess;
+            if (FindNext(term, today, question.MayLeaveOut(term)))
+                isGuess |= term.IsGuess;
+
+            // Where one word means nothing here, another unknown one is no beginning of a name: "dark side of the Moon".
+            else if (!term.IsKnown && question.WithoutUnknown() is { } known)
+                return Find(known, today, catalogue, isOver, result, foundedText);
 
         _ranks.Clear();
         foreach (ref readonly var hit in CollectionsMarshal.AsSpan(_hits))
@@ -52,7 +57,8 @@ public sealed partial class SearchTable
             var place = hit.Number ?? hit.Place;
             var item = _items[hit.Row].Item;
             var weight = hit.Number != null ? catalogue!.IsTyped ? OfNumber : OfBegunNumber
-                : FirstWithoutNumber + hit.Weight + (question.IsWhen && !IsMoment(item) ? SearchWeights.WithoutMoment : 0);
+                : FirstWithoutNumber + hit.Weight + (question.IsWhen && !IsMoment(item) ? SearchWeights.WithoutMoment : 0)
+                    + (question.IsFact && item.When != null ? SearchWeights.WithMoment : 0);
             var rank = ((long)weight << PlaceBits) | place;
             _ranks.Add((isOver(item) ? Over | ((long)weight << PlaceBits) | (LastPlace - place) : rank, _ranks.Count));
         }

@@ -14,6 +14,9 @@ internal static class SearchWeights
     /// <summary>More for what always is, when a moment was asked for.</summary>
     public const int WithoutMoment = 2;
 
+    /// <summary>More for what only happens to a thing, when it was asked what that is like.</summary>
+    public const int WithMoment = 40;
+
     // A text as a whole and from a later word on, then the same for its beginning.
     private static readonly Dictionary<SearchWordPriority, (byte Whole, byte Later, byte Begun, byte Within)> _weights = new()
     {
