@@ -39,9 +39,15 @@ internal static class TonightBench
         Answer(stage, panel, "Another day", ListLimit, () => its.ChangeDay(1));
         Answer(stage, panel, "A week", WeekLimit, () =>
             its.UpdateParams(new(its.State!.VisibleTonightParams!) { TimeInterval = VisibleTonightTimeInterval.Week }));
+        Scroll(stage, panel.visibleTonightList);
         var solar = new HashSet<SkyObjectType> { SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet };
         Answer(stage, panel, "A week of the solar system", WeekLimit, () =>
             its.UpdateParams(new(its.State!.VisibleTonightParams!) { SkyObjectTypes = solar }));
+        Answer(stage, panel, "A week of the deep sky", WeekLimit, () =>
+            its.UpdateParams(new(its.State!.VisibleTonightParams!) { SkyObjectTypes = [SkyObjectType.DeepSpace] }));
+        Answer(stage, panel, "A night of the deep sky", ListLimit, () =>
+            its.UpdateParams(new(its.State!.VisibleTonightParams!) { TimeInterval = VisibleTonightTimeInterval.OneDay }));
+        Scroll(stage, panel.visibleTonightList);
         stage.Step(60);
         Measure.Calls("A frame at rest", RestLimit, 100, count =>
         {
@@ -73,6 +79,23 @@ internal static class TonightBench
     {
         stage.Step();
         Graphics.Gl.Finish();
+    }
+
+    /// <summary>On and back, a notch of the wheel each frame.</summary>
+    private static void Scroll(Stage stage, VisibleTonightList list)
+    {
+        stage.StepUntil(() => list is { IsRunning: true, HasAllRows: true });
+        var (longest, frames) = (0.0, 0);
+        for (var notches = 0; notches < 240; notches++, frames++)
+        {
+            var frame = Stopwatch.GetTimestamp();
+            list.OnWheel(notches < 120 ? -1 : 1);
+            Frame(stage);
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
+            Engine.CollectBetweenFrames();
+        }
+
+        Console.WriteLine($"  {"Scrolling through it",-50} longest frame of {frames}: {longest:0.0} ms  (limit {FrameLimit} ms)");
     }
 
     private static void Answer(Stage stage, VisibleTonightView panel, string name, double limit, Action change)

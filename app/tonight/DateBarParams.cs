@@ -9,6 +9,7 @@ public class DateBarParams : Control
     private VisibleTonightParams? _shownParams;
     private DisplayedObjects? _shownObjects;
     private SkyParams _night;
+    private bool _isShortened;
     private bool _neeedLayout = true;
     private float _summaryRoom;
 
@@ -30,6 +31,17 @@ public class DateBarParams : Control
         set
         {
             _night = value;
+            WriteSummary();
+        }
+    }
+
+    /// <summary>Of the chosen kind more is up than is listed.</summary>
+    public bool IsShortened
+    {
+        get => _isShortened;
+        set
+        {
+            _isShortened = value;
             WriteSummary();
         }
     }
@@ -132,6 +144,8 @@ public class DateBarParams : Control
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
         if (_shownObjects?.Only is { } kind)
             parts.Add(Localization.Localize("TONIGHT_ONLY_" + kind));
+        if (_isShortened)
+            parts.Add(Localization.Localize("TONIGHT_SUMMARY_SHORTENED"));
 
         // Without room for all, what the sheet below tells too makes way for what sets this list apart.
         foreach (var spare in (ReadOnlySpan<string>)[limit, place])

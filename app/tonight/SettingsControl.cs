@@ -134,7 +134,7 @@ public sealed class SettingsControl : Control
             return;
         var (min, max) = its.JdRange;
         dateBar.UpdateDate(its.StartOfDay, its.Tonight, min, max, false, _targetAnimationViewIsFull);
-        dateBarParams.Night = its.StartOfDay;
+        (dateBarParams.Night, dateBarParams.IsShortened) = (its.StartOfDay, its.IsShortened);
     }
 
     private void Connect()

@@ -42,6 +42,9 @@ public sealed class VisibleTonightController : Component
     public SkyParams CurrentParams => _viewState!.CurrentParams;
     public bool IsNow => _viewState!.IsNow;
 
+    /// <summary>More of the chosen kinds is up than is listed.</summary>
+    public bool IsShortened => _visibleTonightDataProvider?.IsShortened == true;
+
     /// <summary>Most satellites can be placed in this night.</summary>
     public bool HasSatelliteElements
     {

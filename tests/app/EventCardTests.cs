@@ -54,6 +54,20 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         }
     }
 
+    /// <summary>Whoever reads the tip looks at the Sun: only where all of it is covered may the filter come off.</summary>
+    [Theory]
+    [InlineData(CalendarEventType.TotalSolarEclipse, "2027-08-02", 25.687, 32.64, CalendarEventType.TotalSolarEclipse)]
+    [InlineData(CalendarEventType.TotalSolarEclipse, "2027-08-02", 40.417, -3.703, CalendarEventType.PartialSolarEclipse)]
+    [InlineData(CalendarEventType.TotalSolarEclipse, "2027-08-02", -33.87, 151.2, CalendarEventType.PartialSolarEclipse)]
+    [InlineData(CalendarEventType.AnnularSolarEclipse, "2027-02-06", -31.3, -48.5, CalendarEventType.AnnularSolarEclipse)]
+    [InlineData(CalendarEventType.TotalLunarEclipse, "2028-12-31", 28.1, -15.4, CalendarEventType.PartialLunarEclipse)]
+    public void The_tip_is_for_what_is_seen_here(CalendarEventType type, string day, double latitude, double longitude, CalendarEventType seen)
+    {
+        ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = new(latitude, longitude, 50);
+        Assert.Equal(Markdown.MarkdownParser.Parse(Localization.Localize($"eventHint_{seen}", "eventHints")).Select(static block => block.Text),
+            new EventInfoProvider(Find(type, day)).Hints!.Select(static block => block.Text));
+    }
+
     /// <summary>The second column of a card begins its life when the window has room for it.</summary>
     [Fact]
     public void In_red_light_the_times_are_red_in_a_wider_window_too()

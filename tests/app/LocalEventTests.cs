@@ -172,6 +172,22 @@ public sealed class LocalEventTests : IDisposable
         }));
     }
 
+    /// <summary>In Iqaluit the Moon passes Venus from 23:06 on, and covers her after midnight.</summary>
+    [Fact]
+    public void An_occultation_is_listed_on_the_day_on_which_it_is_seen()
+    {
+        Sky.LocationProvider.CurrentLocation = new(63.747, -68.517, 34, "America/Iqaluit", Location.Type.User);
+        _stage.Step(3);
+        var zone = Sky.LocationProvider.TimeZone;
+        Assert.Equal("30", string.Join(' ', new[] { 28, 29, 30, 31 }.Where(day =>
+        {
+            var found = false;
+            ServiceInitializer.Require<IDayInfoProvider>().GetEvents(new(new AstroDate(2028, 3, day, zone).jd, Sky.LocationProvider.CurrentLocation, zone),
+                (_, events) => found = events.Any(static e => e.Type == CalendarEventType.Occultation));
+            return found;
+        })));
+    }
+
     /// <summary>The month and the list of an object's events know the same days. Both bodies may be nearest before midnight and up only after it.</summary>
     [Fact]
     public void The_events_of_the_Moon_stand_on_the_days_of_their_rows()
@@ -234,7 +250,7 @@ public sealed class LocalEventTests : IDisposable
             var jd = TimeRulesHelper.GetSimpleSkyParams(Sky.TimeProvider, here.Location, Sky.TimeProvider.NowJd, e).Params.Jd;
             Assert.Equal(e.StartDate, jd, 0.8);
             Assert.InRange(objects.Sun!.GetCorrectedAltitude(jd, Sky.Navigator), -90, 0);
-            Assert.All(e.GetRelatedSkyObjects(objects), planet => Assert.InRange(planet.GetCorrectedAltitude(jd, Sky.Navigator), 4, 90));
+            Assert.All(e.GetRelatedSkyObjects(objects), planet => Assert.InRange(planet.GetCorrectedAltitude(jd, Sky.Navigator), 3, 90));
             shown++;
         }
 

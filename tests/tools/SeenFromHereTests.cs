@@ -46,9 +46,13 @@ public sealed class SeenFromHereTests
 
     private static Func<double, double, bool> MapOf(CalendarEvent one)
     {
-        var sky = new GroundSky(AstroDate.JDtoTDB(one.StartDate), AstroDate.JDtoTDB(one.EndDate), one.Objects![^1].Number);
-        Func<double, double, bool> isSeen = one.Type.IsSolarEclipse() ? (x, y) => SolarZones.Covered(sky, x, y) > 0
-            : one.Type.IsLunarEclipse() ? (x, y) => LunarZones.Highest(sky, x, y, (0, sky.Steps), 1) > 0
+        var (begin, end) = (AstroDate.JDtoTDB(one.StartDate), AstroDate.JDtoTDB(one.EndDate));
+        var sky = new GroundSky(begin, end, one.Objects![^1].Number);
+        if (one.Type.IsLunarEclipse())
+            return Eclipses.InShadow(new Geocentre(), begin, end, static shadow => shadow.Noticed) is not { } noticed ? static (_, _) => false
+                : (latitude, longitude) => LunarZones.Highest(sky, Mercator.X(longitude), Mercator.Y(latitude),
+                    (sky.StepOf(noticed.Begin), sky.StepOf(noticed.End)), 1) > 0;
+        Func<double, double, bool> isSeen = one.Type.IsSolarEclipse() ? (x, y) => SolarZones.Covered(sky, x, y) > SunDiscs.LeastNoticed
             : (x, y) => OccultationZones.Look(sky, one.Objects![^1].Number, x, y) is { IsInSeen: true } or { IsOutSeen: true };
         return (latitude, longitude) => isSeen(Mercator.X(longitude), Mercator.Y(latitude));
     }

@@ -32,6 +32,10 @@ public sealed class DeepSpace : SkyObject
     [NoColumn]
     public DeepSpaceCatalogCollection Catalogs { get; set; } = new();
 
+    /// <summary>In one of the lists that amateurs work through, or with a name of its own.</summary>
+    [NoColumn]
+    public bool IsWellKnown => Catalogs.M != null || Catalogs.C != null || L10nTag != null;
+
     /// <summary>The same as it is stored.</summary>
     [Column("deepSpaceCatalogs")]
     public string? CatalogsText

@@ -39,7 +39,10 @@ public sealed class EventInfoProvider : IEventInfoProvider
     public string? WikiLink => Written(CurrentEvent.WikiUrlTag, "eventWiki");
     public IBlock[]? Description => IsByDay ? Blocks(ObjectInfoProvider.MeteorsByDay, ObjectInfoProvider.HintTable)
         : Blocks(CurrentEvent.DescriptionTag, "eventDescriptions");
-    public IBlock[]? Hints => IsByDay ? null : Blocks(CurrentEvent.HintTag, "eventHints");
+
+    /// <summary>For what is seen here: beside the path of a total eclipse nobody may take off the filter.</summary>
+    public IBlock[]? Hints => IsByDay ? null
+        : Blocks(Here.SeenAs is var seen && seen != CurrentEvent.Type ? $"eventHint_{seen}" : CurrentEvent.HintTag, "eventHints");
     public string TypeIcon => CurrentEvent.Type.ToString();
     public SkyObject[] RelatedObjects => CurrentEvent.GetRelatedSkyObjects(_objects);
     public string[] RelatedObjectsTitle => Array.ConvertAll(RelatedObjects, its => SkyObjectsInfoProvider.GetTitle(its) ?? "");

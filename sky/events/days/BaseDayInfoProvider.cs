@@ -30,18 +30,18 @@ public partial class BaseDayInfoProvider : IDayInfoProvider
         completion?.Invoke(param, events.MeteorsOf(LocalDay.Of(param)));
     }
 
-    /// <summary>A meeting belongs to the day on which its row tells to look: often that of the evening before its exact minute.
-    /// And all stand in the order of the times that their rows tell.</summary>
+    /// <summary>What each place sees at its own time belongs to the day that its row tells: a meeting often to that of the evening before its exact minute, and
+    /// an eclipse that begins before midnight to the next one where it is seen after it. All stand in the order of the times that their rows tell.</summary>
     /// <remarks>Main thread.</remarks>
     public static IReadOnlyList<CalendarEvent> SeenOn(LocalDay day, DayEvents events, SkyParams place)
     {
         var (before, own, after) = (events.EventsOf(day.Add(-1)), events.EventsOf(day), events.EventsOf(day.Add(1)));
         if (!before.Concat(own).Concat(after).Any(static e => e.IsToldByPlace()) || ServiceInitializer.Instance<ISkyCore>()?.Navigator is not { } navigator)
             return own;
-        return [.. before.Where(IsSeenThen).Concat(own.Where(e => !e.IsMeeting() || IsSeenThen(e))).Concat(after.Where(IsSeenThen))
+        return [.. before.Where(IsSeenThen).Concat(own.Where(e => !e.IsToldByPlace() || IsSeenThen(e))).Concat(after.Where(IsSeenThen))
             .OrderBy(e => EventsHere.Of(e, place, navigator).ToldAt)];
 
-        bool IsSeenThen(CalendarEvent e) => e.IsMeeting() && LocalDay.Of(EventsHere.Of(e, place, navigator).ToldAt, place.TimeZone) == day;
+        bool IsSeenThen(CalendarEvent e) => e.IsToldByPlace() && LocalDay.Of(EventsHere.Of(e, place, navigator).ToldAt, place.TimeZone) == day;
     }
 
     public virtual void Reset() => _index = null;

@@ -16,7 +16,10 @@ public readonly record struct EarthShadow(double Apart, double Penumbra, double 
     /// <summary>Above 0 while the half shadow touches the Moon.</summary>
     public double Touched => Penumbra + Moon - Apart;
 
-    /// <summary>Above 0 while the core shadow does: there is a bite in the Moon.</summary>
+    /// <summary>Above 0 while half of the Moon is in the half shadow: whose rim is so light that nobody notices it before.</summary>
+    public double Noticed => Penumbra - Apart;
+
+    /// <summary>Above 0 while the core shadow touches it: there is a bite in the Moon.</summary>
     public double Bitten => Umbra + Moon - Apart;
 
     /// <summary>Above 0 while all of the Moon is in the core shadow.</summary>

@@ -7,6 +7,9 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <param name="Apart">From centre to centre.</param>
 public readonly record struct SunDiscs(double Sun, double Moon, double Valleys, double Apart)
 {
+    /// <summary>The share of a disc's diameter that is missing when one first sees that something is: half a minute of arc.</summary>
+    public const double LeastNoticed = 0.02;
+
     // In Earth radii of the models, as the almanac takes them.
     private const double SunRadius = 696000 / AstroConstants.EarthRadiusKM;
     private const double MoonRadius = 0.272508 * 6378.137 / AstroConstants.EarthRadiusKM;

@@ -19,7 +19,7 @@ public sealed class EventParamsFormatter
     /// <summary>The moment that matters most.</summary>
     public string? Time(CalendarEvent e, AstronomyTimeZoneInfo timeZone)
     {
-        double? jd = e.Type.IsEclipse() ? EventHere.StoredWith(e)?.Best
+        double? jd = e.Type.IsEclipse() ? EventHere.StoredWith(e) is { } here ? here.CoveredAt ?? here.Best : null
             : e.Type.Kind().IsMeeting ? e.StartDate
             : e.Type == CalendarEventType.AboveHorizon && e.HasIss() ? (e.StartDate + e.EndDate) / 2 : null;
         return jd is { } at ? FormatTime(at, timeZone) : null;

@@ -25,9 +25,9 @@ public static partial class TimePhraseFactory
         if (isDayKnown && (here.Covered != null || here.Moon is MoonEclipseHere.HalfShadow or MoonEclipseHere.Partial)
             && EclipseHerePhrase(here, now, 0, compactTag) is { } phrase)
             return phrase;
-        if (here is { Best: { } greatest, Covered: { } covered })
+        if (here is { CoveredAt: { } greatest, Covered: { } covered, Best: { } best })
             return new(new LocalizedMessage(Template("EVENT_ITEM_PARTIAL_HERE", compactTag), (DateTag, Day(greatest)),
-                (ShareTag, Share(covered)), (TimeTag, TimeHref(0, greatest, now))).Phrase(), [new(greatest, now)]);
+                (ShareTag, Share(covered)), (TimeTag, TimeHref(0, greatest, now))).Phrase(), [new(best, now)]);
         switch (here.Moon)
         {
             case MoonEclipseHere.HalfShadow:
@@ -56,9 +56,9 @@ public static partial class TimePhraseFactory
     /// <param name="compactTag">The shorter wording.</param>
     public static TimePhraseInfo? EclipseHerePhrase(EventHere here, SkyParams now, int link, bool compactTag = false)
     {
-        if (here is { Best: { } greatest, Covered: { } covered })
+        if (here is { CoveredAt: { } greatest, Covered: { } covered, Best: { } best })
             return new(new LocalizedMessage(Template("PARTIAL_HERE", compactTag), (ShareTag, Share(covered)),
-                (TimeTag, TimeHref(link, greatest, now))).Phrase(), [new(greatest, now)]);
+                (TimeTag, TimeHref(link, greatest, now))).Phrase(), [new(best, now)]);
         if (here.Event.Type.IsSolarEclipse())
             return here.Whole is { } dark ? Hours("TOTALITY_HOURS", dark, link) : here.Ring is { } ring ? Hours("RING_HOURS", ring, link) : null;
         if (here.Moon == MoonEclipseHere.HalfShadow)

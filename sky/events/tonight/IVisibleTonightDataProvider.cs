@@ -18,6 +18,9 @@ public interface IVisibleTonightDataProvider
     /// <summary>A night of the last request couldn't be worked out, so that its answer says nothing.</summary>
     bool HasFailed { get; }
 
+    /// <summary>In a night of the last request more of the chosen kinds is up than is listed: the best known.</summary>
+    bool IsShortened { get; }
+
     /// <summary>Always answers, on the main thread: with nothing for a night that can't be worked out. What is known comes before it returns.</summary>
     /// <param name="param">The local midnight before the first night.</param>
     void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion);

@@ -3,6 +3,7 @@ namespace Ostrel.Sky.SkyCalculator;
 // Who is up at night. Objects come one by one: the search for hours is the slow part, and stops when a group is full.
 public sealed partial class TodaySpecialEventsCalculator
 {
+    /// <summary>Of the bodies that move, which take long to search for.</summary>
     private const int MostCandidates = 200;
 
     /// <summary>Offered when nobody asks for constellations: those that people find.</summary>
@@ -17,6 +18,7 @@ public sealed partial class TodaySpecialEventsCalculator
         var types = wanted?.SkyObjectTypes;
         var limit = wanted?.MaxPassesPerSkyObjectType is > 0 and var most ? most : int.MaxValue;
         var passes = new List<CalendarEvent>();
+        IsShortened = false;
 
         passes.AddRange(search.Passes(Wants(SkyObjectType.Planet)
             ? search.Brightest<Data.Planet>(SkyObjectType.Planet, static it => it.ParentId == 0).Prepend(CalendarEventObject.Moon)
@@ -35,16 +37,24 @@ public sealed partial class TodaySpecialEventsCalculator
         if (types == null || Wants(SkyObjectType.Constellation))
             Add(known.ConstellationIdsSortedByBrightness.Where(id => types != null || SkyTodayEventConstellationIds.Contains(id))
                 .Select(static id => new CalendarEventObject(SkyObjectType.Constellation, id)));
-        if (types == null || Wants(SkyObjectType.Star))
+        if (Wants(SkyObjectType.Star))
+            Add(search.Fixed<Data.Star>(SkyObjectType.Star, static star => star.Magnitude));
+        else if (types == null)
             Add(known.StarsIdsSortedByBrightness.Select(static id => new CalendarEventObject(SkyObjectType.Star, id)));
         if (Wants(SkyObjectType.DeepSpace))
-            Add(search.Brightest<Data.SkyObject>(SkyObjectType.DeepSpace));
+            Add(search.Fixed<Data.DeepSpace>(SkyObjectType.DeepSpace, static it => it.Magnitude, static it => it.IsWellKnown));
         else if (types == null)
             Add(known.DsoIdsSortedByBrightness.Select(static id => new CalendarEventObject(SkyObjectType.DeepSpace, id)));
         return passes;
 
         bool Wants(SkyObjectType type) => types?.Contains(type) == true;
-        void Add(IEnumerable<CalendarEventObject> group) => passes.AddRange(search.Passes(group).Take(limit));
+        void Add(IEnumerable<CalendarEventObject> group)
+        {
+            // One more tells whether there are any.
+            var found = search.Passes(group).Take(types == null || limit == int.MaxValue ? limit : limit + 1).ToList();
+            IsShortened |= found.Count > limit;
+            passes.AddRange(found.Take(limit));
+        }
     }
 
     /// <summary>One request: no object comes twice.</summary>
@@ -57,16 +67,24 @@ public sealed partial class TodaySpecialEventsCalculator
 
         private double Middle => night.Low + (night.Length / 2);
 
-        /// <summary>Of the catalogue, those that can be placed.</summary>
+        /// <summary>Of the catalogue, those that can be placed and may be bright enough in that night.</summary>
         public IEnumerable<CalendarEventObject> Brightest<T>(SkyObjectType type, Func<T, bool>? choose = null) where T : Data.SkyObject
         {
+            const float ChangeInNight = 0.5f;
             var sun = _calculator.GetSkyObject(CalendarEventObject.Sun);
             return (ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Get<T>(type) ?? []).Where(it => choose?.Invoke(it) != false)
                 .Select(it => new CalendarEventObject(type, it.Id)).Select(it => (Object: it, Known: _calculator.GetSkyObject(it)))
                 .Where(static it => it.Known != null)
-                .OrderBy(it => it.Known is Satellite satellite ? satellite.StdMagnitude : Magnitude(it.Known!, sun, Middle))
-                .Take(MostCandidates).Select(static it => it.Object);
+                .Select(it => (it.Object, Magnitude: it.Known is Satellite satellite ? satellite.StdMagnitude : Magnitude(it.Known!, sun, Middle)))
+                .Where(it => type == SkyObjectType.Satellite || !(it.Magnitude - ChangeInNight > wanted?.MaxMagnitude))
+                .OrderBy(static it => it.Magnitude).Take(MostCandidates).Select(static it => it.Object);
         }
+
+        /// <summary>Of what stands still between the stars, all that is bright enough: the best known first, then the brightest.</summary>
+        public IEnumerable<CalendarEventObject> Fixed<T>(SkyObjectType type, Func<T, double> magnitude, Func<T, bool>? isWellKnown = null)
+            where T : Data.SkyObject =>
+            (ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Get<T>(type) ?? []).Where(it => !(magnitude(it) > wanted?.MaxMagnitude))
+                .OrderByDescending(it => isWellKnown?.Invoke(it) == true).ThenBy(magnitude).Select(it => new CalendarEventObject(type, it.Id));
 
         public IEnumerable<CalendarEvent> Passes(IEnumerable<CalendarEventObject> objects)
         {

@@ -20,6 +20,9 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
     /// <summary>How many of their passes are listed.</summary>
     public int AdditionalNakedEyeObjectsLimit { get; set; }
 
+    /// <summary>Of a kind that was asked for more is up than the last list has room for: the best known are there.</summary>
+    public bool IsShortened { get; private set; }
+
     private Calculator Calculator => TodayData.Calculator;
 
     /// <summary>A full Moon that is close.</summary>

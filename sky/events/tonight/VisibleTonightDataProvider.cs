@@ -6,13 +6,18 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Works out each night on a worker, one after the other.</summary>
 public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposable
 {
-    private const int ManyPasses = 40;
+    /// <summary>Of one kind, in all nights together: as many as stand there at once.</summary>
+    private const int ManyPasses = 1200;
 
     private volatile bool _isOver;
 
     public virtual IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
     public virtual int AdditionalObjectsLimit { get; set; } = 10;
     public bool HasFailed { get; private set; }
+    public bool IsShortened { get; protected set; }
+
+    /// <summary>The same of the night that is being answered.</summary>
+    protected bool IsNightShortened { get; private set; }
 
     /// <summary>Nights that are still being worked out have nobody to answer, and nothing to ask.</summary>
     public void Dispose()
@@ -23,7 +28,7 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
 
     public virtual void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
     {
-        HasFailed = false;
+        (HasFailed, IsShortened) = (false, false);
         RequestEvents(param, tonightParams.TimeIntervalJd, tonightParams, completion);
     }
 
@@ -39,7 +44,7 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
                 if (TodayDataHelper.CreateTodayData(param) is not { } todayData)
                 {
                     Log.Error($"The night of {param} can't be worked out without a place and its time zone");
-                    Answer(static () => null);
+                    Answer(static () => default);
                     return;
                 }
 
@@ -53,14 +58,14 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
             }
         });
 
-        void Answer(Func<List<CalendarEvent>?> select)
+        void Answer(Func<(List<CalendarEvent>?, bool)> select)
         {
             if (_isOver)
                 return;
-            List<CalendarEvent>? events = null;
+            var (events, isShortened) = ((List<CalendarEvent>?)null, false);
             try
             {
-                events = select();
+                (events, isShortened) = select();
             }
             catch (Exception e)
             {
@@ -77,6 +82,7 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
             Dispatcher.Add(() =>
             {
                 HasFailed |= events == null;
+                IsShortened |= IsNightShortened = isShortened;
                 completion?.Invoke(param, [.. events ?? []]);
             });
         }
@@ -92,7 +98,7 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
                     (_, rest) => completion?.Invoke(param, [.. events, .. rest]));
         });
 
-    private List<CalendarEvent>? Select(TodayData todayData, SkyParams param, VisibleTonightParams asked,
+    private (List<CalendarEvent>? Events, bool IsShortened) Select(TodayData todayData, SkyParams param, VisibleTonightParams asked,
         IReadOnlyList<(CalendarEventObject, int)>? extra)
     {
         var calculator = todayData.Calculator;
@@ -107,12 +113,14 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
             SkyObjectTypes = asked.SkyObjectTypes,
         };
         if (asked.SkyObjectTypes is { } types)
-            (wanted.MaxPassesPerSkyObjectType, wanted.MaxPassesPerSkyObject) = (ManyPasses, types.Contains(SkyObjectType.Satellite) ? 3 : 2);
-        return new TodaySpecialEventsCalculator(todayData)
+            (wanted.MaxPassesPerSkyObjectType, wanted.MaxPassesPerSkyObject) =
+                ((int)(ManyPasses / asked.TimeIntervalJd), types.Contains(SkyObjectType.Satellite) ? 3 : 2);
+        var night = new TodaySpecialEventsCalculator(todayData)
         {
             AdditionalNakedEyeObjects = extra,
             AdditionalNakedEyeObjectsLimit = AdditionalObjectsLimit,
-        }.SkyTodayEvents(wanted);
+        };
+        return (night.SkyTodayEvents(wanted), night.IsShortened);
     }
 
     /// <summary>Those that the registry knows, and whose place is known on that day.</summary>

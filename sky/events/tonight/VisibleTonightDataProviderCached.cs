@@ -13,7 +13,7 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
     /// <summary>From the midnight before a night to its end, in days.</summary>
     private const double LongestNight = 1.5;
 
-    private readonly Dictionary<(SkyParams, VisibleTonightParams), (CalendarEvent[] Events, double MadeJd)> _cache = [];
+    private readonly Dictionary<(SkyParams, VisibleTonightParams), (CalendarEvent[] Events, bool IsShortened, double MadeJd)> _cache = [];
     private int _generation;
 
     public VisibleTonightDataProviderCached()
@@ -46,10 +46,15 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
 
     public override void RequestSingleDayEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
     {
-        var key = (param, new VisibleTonightParams(tonightParams) { TimeInterval = VisibleTonightTimeInterval.OneDay });
+        // Of one kind, a night among several has fewer rows.
+        var key = (param, new VisibleTonightParams(tonightParams)
+        {
+            TimeInterval = tonightParams.SkyObjectTypes == null ? VisibleTonightTimeInterval.OneDay : tonightParams.TimeInterval,
+        });
         var now = TimeUtils.GetNowJD();
         if (_cache.TryGetValue(key, out var known) && ((IsWhole(now) && IsWhole(known.MadeJd)) || Math.Abs(now - known.MadeJd) <= StaysNew))
         {
+            IsShortened |= known.IsShortened;
             completion?.Invoke(param, known.Events);
             return;
         }
@@ -59,7 +64,7 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
         {
             // What it was made of may have changed meanwhile. And a night that failed is tried again.
             if (generation == _generation && !HasFailed)
-                _cache[key] = (events, now);
+                _cache[key] = (events, IsNightShortened, now);
             completion?.Invoke(param, events);
         });
 

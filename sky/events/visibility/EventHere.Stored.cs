@@ -4,7 +4,7 @@ namespace Ostrel.Sky.SkyCalculator;
 public sealed partial record EventHere
 {
     private const string Key = "visibility";
-    private const string Start = "StartJd", Finish = "FinishJd", BestKey = Calculator.CulminationJdKey, CoveredKey = "Covered";
+    private const string Start = "StartJd", Finish = "FinishJd", BestKey = Calculator.CulminationJdKey, CoveredKey = "Covered", CoveredAtKey = "CoveredJd";
 
     /// <summary>The hours that an event carries; null when it has none.</summary>
     public static EventHere? StoredWith(CalendarEvent e)
@@ -14,6 +14,7 @@ public sealed partial record EventHere
         return new(e, hours, JsonHelper.GetDouble(map, BestKey))
         {
             Covered = JsonHelper.GetDouble(map, CoveredKey),
+            CoveredAt = JsonHelper.GetDouble(map, CoveredAtKey),
             Bitten = Range(nameof(Bitten)),
             Whole = Range(nameof(Whole)),
             Ring = Range(nameof(Ring)),
@@ -33,6 +34,8 @@ public sealed partial record EventHere
             map[BestKey] = best;
         if (Covered is { } covered)
             map[CoveredKey] = covered;
+        if (CoveredAt is { } at)
+            map[CoveredAtKey] = at;
         foreach (var (name, range) in (ReadOnlySpan<(string, DoubleRange?)>)
             [(nameof(Bitten), Bitten), (nameof(Whole), Whole), (nameof(Ring), Ring), ("", Hours)])
             if (range is { } hours)

@@ -9,8 +9,11 @@ public sealed partial record EventHere(CalendarEvent Event, DoubleRange? Hours, 
 {
     private const double Second = 1 / 86400.0;
 
-    /// <summary>The share of the Sun that is covered at the best moment, from 0 to 1; null but for eclipses of the Sun that are partial here.</summary>
+    /// <summary>The greatest share of the Sun that is covered while it is up, from 0 to 1; null but for eclipses of the Sun that are partial here.</summary>
     public double? Covered { get; init; }
+
+    /// <summary>When that much is covered. Where the Sun rises or sets meanwhile it is on the horizon then, and at the best moment higher.</summary>
+    public double? CoveredAt { get; init; }
 
     /// <summary>The hours in which a bite of the Moon is seen missing; null but for its eclipses.</summary>
     public DoubleRange? Bitten { get; init; }
@@ -49,7 +52,17 @@ public sealed partial record EventHere(CalendarEvent Event, DoubleRange? Hours, 
         : Moon == MoonEclipseHere.Partial ? Bitten!.Value : hours;
 
     /// <summary>The moment with which its row begins.</summary>
-    public double ToldAt => Covered != null ? Best!.Value : Told.Low;
+    public double ToldAt => CoveredAt ?? (Moon == MoonEclipseHere.HalfShadow ? Best!.Value : Told.Low);
+
+    /// <summary>The kind of event that is seen here: a total eclipse is a partial one beside its path, and a partial one where nothing is seen of it.</summary>
+    public CalendarEventType SeenAs => Event.Type.IsSolarEclipse()
+        ? Whole != null ? CalendarEventType.TotalSolarEclipse : Ring != null ? CalendarEventType.AnnularSolarEclipse : CalendarEventType.PartialSolarEclipse
+        : Moon switch
+        {
+            MoonEclipseHere.Partial => CalendarEventType.PartialLunarEclipse,
+            MoonEclipseHere.HalfShadow => CalendarEventType.PenumbralLunarEclipse,
+            _ => Event.Type,
+        };
 
     /// <summary>From then on nobody speaks of it as to come: neither what its row tells nor the hours in which it is seen lie ahead.</summary>
     public double Over

@@ -18,11 +18,11 @@ public sealed partial class EventSight
         if (most <= 0)
             return new(eclipse, null);
         var (from, to) = (JdOf(eclipse, GroundSight.Edge(middle, 0, Covered)), JdOf(eclipse, GroundSight.Edge(middle, steps, Covered)));
-        if (Seen(eclipse, sun, from, to, jd => Discs(jd).Covered, JdOf(eclipse, middle)) is not { Best: { } best } seen)
+        if (Seen(eclipse, sun, from, to, jd => Discs(jd).Covered - SunDiscs.LeastNoticed, JdOf(eclipse, middle)) is not var (seen, at))
             return new(eclipse, null);
-        var greatest = Discs(best);
+        var greatest = Discs(at);
         if (greatest.Inside <= 0)
-            return seen with { Covered = greatest.CoveredArea };
+            return seen with { Covered = greatest.CoveredArea, CoveredAt = at };
         var inside = Within(seen, middle, step => Discs(JdOf(eclipse, step)).Inside);
         return greatest.IsTotal ? seen with { Whole = inside } : seen with { Ring = inside };
     }
@@ -31,7 +31,8 @@ public sealed partial class EventSight
     {
         var (moon, earth) = (Moon, (SolarObject)here.GetSkyObject(CalendarEventObject.Earth)!);
         var middle = GroundSight.Greatest(0, Steps(eclipse), step => -Shadow(JdOf(eclipse, step)).Apart).Step;
-        return Seen(eclipse, moon, eclipse.StartDate, eclipse.EndDate, jd => -Shadow(jd).Apart, JdOf(eclipse, middle)) is not { } seen ? new(eclipse, null)
+        return Seen(eclipse, moon, eclipse.StartDate, eclipse.EndDate, jd => Shadow(jd).Noticed, JdOf(eclipse, middle)) is not var (seen, _)
+            ? new(eclipse, null)
             : seen with
             {
                 Bitten = Within(seen, middle, step => Shadow(JdOf(eclipse, step)).Bitten),
@@ -69,19 +70,26 @@ public sealed partial class EventSight
         bool Holds(DoubleRange span) => span.Low <= shown + GroundSight.Second && shown - GroundSight.Second <= span.High;
     }
 
-    /// <summary>The hours over the horizon that show most of it. When the middle isn't seen, the nearest moment with the whole disc stands for it.</summary>
-    private EventHere? Seen(CalendarEvent eclipse, SolarObject eclipsed, double from, double to, Func<double, double> depth, double middle)
+    /// <summary>The hours over the horizon that show most of it, and the moment of them at which it is greatest; null when nothing can be noticed in any.
+    /// The best moment is the nearest to that with the whole disc over the horizon.</summary>
+    /// <param name="noticed">Above 0 while something can be, and greatest in the middle.</param>
+    private (EventHere Here, double Greatest)? Seen(CalendarEvent eclipse, SolarObject eclipsed, double from, double to, Func<double, double> noticed,
+        double middle)
     {
-        var (navigator, seen) = (here.Navigator!, (EventHere?)null);
+        var (navigator, seen, most) = (here.Navigator!, ((EventHere, double)?)null, 0.0);
         double Height(double jd) => eclipsed.GetCorrectedAltitude(jd, navigator);
         foreach (var up in GroundSight.Hours(DoubleRange.CreateFromBounds(from, to), Height))
         {
-            var whole = GroundSight.Hours(up, jd => Height(jd) - WholeDisc) is [var high, ..] ? high : up;
-            var nearest = Math.Clamp(middle, whole.Low, whole.High);
-            if (seen?.Best is not { } best || depth(nearest) > depth(best))
-                seen = new(eclipse, up, nearest);
+            var greatest = Nearest(up, middle);
+            if (noticed(greatest) is var depth && depth <= most)
+                continue;
+            var best = GroundSight.Hours(up, jd => Height(jd) - WholeDisc).Select(whole => Nearest(whole, greatest))
+                .DefaultIfEmpty(greatest).MinBy(jd => Math.Abs(jd - greatest));
+            (seen, most) = ((new(eclipse, up, best), greatest), depth);
         }
         return seen;
+
+        static double Nearest(DoubleRange hours, double jd) => Math.Clamp(jd, hours.Low, hours.High);
     }
 
     /// <summary>Of the hours in which a depth is above 0, as it is in the middle if ever, those in which it is seen.</summary>

@@ -8,10 +8,17 @@ public static class SkyObjectHoursExtensions
     private const double BrightAltitude = 5;
 
     /// <summary>Degrees that it must reach to be watched.</summary>
-    /// <remarks>Five are enough for what shines brighter than all stars: in northern summers Venus stands no higher at sunset. And nobody overlooks a bright
-    /// Moon: round midsummer the full one stays below ten degrees all night, from Moscow to Glasgow.</remarks>
+    /// <remarks>Five are enough for what shines brighter than all stars: in northern summers Venus stands no higher at sunset, and on Mercury's best evenings
+    /// he has sunk as far when he comes out of the twilight. And nobody overlooks a bright Moon: round midsummer the full one stays below ten degrees all
+    /// night, from Moscow to Glasgow.</remarks>
     public static double LeastAltitude(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: var id }
-        ? id switch { BodyId.Sun => 0, BodyId.Moon => 1, BodyId.Venus or BodyId.Jupiter => BrightAltitude, _ => SkyObjectCalculator.MinVisibleElevationDeg }
+        ? id switch
+        {
+            BodyId.Sun => 0,
+            BodyId.Moon => 1,
+            BodyId.Mercury or BodyId.Venus or BodyId.Jupiter => BrightAltitude,
+            _ => SkyObjectCalculator.MinVisibleElevationDeg,
+        }
         : SkyObjectCalculator.MinVisibleElevationDeg;
 
     /// <summary>Above 0 while it is night, all objects are up and the sky outshines none of them.</summary>
@@ -21,9 +28,12 @@ public static class SkyObjectHoursExtensions
     /// <param name="navigator">Of the observer.</param>
     public static double SeenNow(this IReadOnlyList<SkyObject> objects, SkyObject sun, double jd, INavigator navigator)
     {
-        var least = sun.DepthBelowHorizon(jd, navigator);
+        // Where the Sun stands takes longest to find out.
+        var least = double.PositiveInfinity;
         for (var i = 0; i < objects.Count && least > 0; i++)
             least = Math.Min(least, objects[i].GetCorrectedAltitude(jd, navigator));
+        if (least > 0)
+            least = Math.Min(least, sun.DepthBelowHorizon(jd, navigator));
         for (var i = 0; i < objects.Count && least > 0; i++)
             least = Math.Min(least, objects[i].Contrast(sun, jd, navigator));
         return least;

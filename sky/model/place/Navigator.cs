@@ -5,8 +5,12 @@ namespace Ostrel.Sky;
 public class Navigator : INavigator
 {
     private Observer _observer;
+    /// <summary>A search for hours goes through the same moments of a night for each object.</summary>
+    private const int RotationBits = 9;
+
+    private readonly (double Jd, QuaternionD Value)[] _rotations = new (double, QuaternionD)[1 << RotationBits];
     private (double Jd, Vector3D Value) _center, _up, _forward, _position;
-    private (double Jd, QuaternionD Value) _rotation, _look;
+    private (double Jd, QuaternionD Value) _look;
 
     public Navigator(Observer observer)
     {
@@ -67,14 +71,17 @@ public class Navigator : INavigator
 
     public QuaternionD PlanetLocalRotation(double jd)
     {
-        if (_rotation.Jd != jd)
-            _rotation = (jd, _observer.GetBaseObjectLocalRotation(jd));
-        return _rotation.Value;
+        // Neighbouring moments differ in their last digits only: the factor spreads them.
+        ref var known = ref _rotations[((ulong)BitConverter.DoubleToInt64Bits(jd) * 0x9E3779B97F4A7C15) >> (64 - RotationBits)];
+        if (known.Jd != jd)
+            known = (jd, _observer.GetBaseObjectLocalRotation(jd));
+        return known.Value;
     }
 
     private void Forget()
     {
         const double Never = double.NaN;
-        _center.Jd = _up.Jd = _forward.Jd = _position.Jd = _rotation.Jd = _look.Jd = Never;
+        _center.Jd = _up.Jd = _forward.Jd = _position.Jd = _look.Jd = Never;
+        Array.Fill(_rotations, (Never, default));
     }
 }

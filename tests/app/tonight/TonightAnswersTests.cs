@@ -179,6 +179,7 @@ public sealed class TonightAnswersTests
         public IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
         public int AdditionalObjectsLimit { get; set; }
         public bool HasFailed => false;
+        public bool IsShortened => false;
 
         public void Register()
         {

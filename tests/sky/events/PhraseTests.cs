@@ -65,6 +65,7 @@ public sealed class PhraseTests : IDisposable
         EventHere here = new(new(CalendarEventType.TotalSolarEclipse, from, to, null), DoubleRange.CreateFromBounds(from, to), At("2027-08-02 10:00").Jd)
         {
             Covered = 0.42,
+            CoveredAt = At("2027-08-02 10:00").Jd,
         };
         Assert.Equal(phrase, Links(TimePhraseFactory.EventCellHerePhrase(here, At("2027-08-01 12:00"), false, false, isDayKnown).Text));
     }

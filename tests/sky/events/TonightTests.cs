@@ -109,6 +109,21 @@ public sealed class TonightTests : TonightTest
         Assert.Equal(expected, string.Join(' ', events.Where(IsPlanet).Select(static it => Name(it.Objects![0]))));
     }
 
+    /// <summary>To the chosen magnitude; where that is too many, no famous one makes way for a brighter one that nobody knows.</summary>
+    [Theory]
+    [InlineData(12, false)]
+    [InlineData(15, true)]
+    public void One_kind_is_listed_as_far_as_it_is_bright(float magnitude, bool isShortened)
+    {
+        Set("2026-12-29 12:00");
+        var provider = new VisibleTonightDataProvider();
+        var listed = Request(provider, Midnight(Observatory.Greenwich), Question(VisibleTonightTimeInterval.OneDay, magnitude, [SkyObjectType.DeepSpace]))
+            .Select(static it => it.Objects![0]).Where(static it => it.Type == SkyObjectType.DeepSpace).ToHashSet();
+        Assert.Equal(isShortened, provider.IsShortened);
+        Assert.All([1, 27, 31, 51, 57, 81, 104], messier => Assert.Contains(new(SkyObjectType.DeepSpace, messier), listed));
+        Assert.InRange(listed.Count, 1000, 1300);
+    }
+
     /// <summary>Encke's comet was seen in each of its returns; 342P/SOHO, as near to the Sun in that week, only by solar observatories.</summary>
     [Fact]
     public void No_comet_is_promised_that_nobody_can_see()

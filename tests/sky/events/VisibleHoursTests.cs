@@ -24,6 +24,9 @@ public sealed class VisibleHoursTests : IDisposable
         ["Tromso"] = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User),
         ["Atlantic"] = new(-31.3, -48.5, 0, "Atlantic/South_Georgia", Location.Type.User),
         ["Santiago"] = new(-33.45, -70.67, 520, "America/Santiago", Location.Type.User),
+        ["Madrid"] = new(40.417, -3.703, 660, "Europe/Madrid", Location.Type.User),
+        ["Lerwick"] = new(60.155, -1.145, 10, "Europe/London", Location.Type.User),
+        ["Bergen"] = new(60.39, 5.32, 10, "Europe/Oslo", Location.Type.User),
         ["Monsaraz"] = new(38.44, -7.38, 300, "Europe/Lisbon", Location.Type.User),
     };
 
@@ -36,6 +39,10 @@ public sealed class VisibleHoursTests : IDisposable
     public void What_is_seen_is_as_published()
     {
         Assert.Equal(0.94, Hours("TotalSolarEclipse", 0, "2027-08-02", "Monsaraz", out _)!.Covered!.Value, 0.005);
+        // It grows until the Sun has set, at 16:00:54.
+        var lerwick = Hours("AnnularSolarEclipse", 0, "2028-01-26", "Lerwick", out _)!;
+        Assert.Equal(0.163, lerwick.Covered!.Value, 0.005);
+        Assert.Equal(Observatory.Jd("2028-01-26 16:00:54"), lerwick.CoveredAt!.Value, Minute);
         var luxor = Hours("TotalSolarEclipse", 0, "2027-08-02", "Luxor", out _)!;
         Assert.Equal((null, null), (luxor.Covered, luxor.Ring));
         Assert.Equal((6 * 60) + 20, luxor.Whole!.Value.Length * 86400, 6.0);
@@ -75,6 +82,11 @@ public sealed class VisibleHoursTests : IDisposable
     [InlineData("LastQuarterMoon", 31, "2026-12-30", "London", "2026-12-31 00:45:26", "2026-12-31 08:06:12", null)]
     // Nine degrees high when the Sun sets, but bright.
     [InlineData("Elongation", 2, "2026-08-15", "Berlin", "2026-08-14 18:33:55", "2026-08-14 19:41:06", null)]
+    // Ten degrees high when he comes out of the twilight, on his best evening of the year.
+    [InlineData("Elongation", 1, "2027-02-03", "London", "2027-02-03 17:24:30", "2027-02-03 18:37:34", null)]
+    // The Moon sets five minutes after she has touched the half shadow, and the Sun a minute after the Moon has touched him.
+    [InlineData("PenumbralLunarEclipse", 31, "2027-08-17", "Madrid", null, null, null)]
+    [InlineData("AnnularSolarEclipse", 0, "2028-01-26", "Bergen", null, null, null)]
     // Six degrees high at most, and nobody misses it.
     [InlineData("FullMoon", 31, "2027-06-19", "Moscow", "2027-06-18 18:34", "2027-06-19 00:14:30", null)]
     public void Events_are_seen_between_published_minutes(string kind, int number, string day, string place, string? from, string? to, string? greatest)

@@ -61,9 +61,9 @@ internal static class Eclipses
     }
 
     /// <summary>In which part of an eclipse the core shadow touches the Moon, or covers all of it; null when it never does.</summary>
-    public static (double Begin, double End)? InCoreShadow(Geocentre sky, double begin, double end, bool isWhole)
+    public static (double Begin, double End)? InShadow(Geocentre sky, double begin, double end, Func<EarthShadow, double> depth)
     {
-        double Gap(double time) => MoonInShadow(sky, time) is var shadow ? -(isWhole ? shadow.Whole : shadow.Bitten) : 0;
+        double Gap(double time) => -depth(MoonInShadow(sky, time));
         var greatest = MomentSearch.Least(begin, end, Gap);
         return Gap(greatest) >= 0 ? null : (MomentSearch.Change(begin, greatest, Gap), MomentSearch.Change(greatest, end, Gap));
     }

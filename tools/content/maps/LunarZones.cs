@@ -10,28 +10,30 @@ internal static class LunarZones
     {
         var (ground, sky) = (new GroundSky(begin, end), new Geocentre());
         var whole = (From: 0.0, To: (double)ground.Steps);
-        var core = Steps(isWhole: false) ?? whole;
         yield return new("LunarEclipse_2", ZoneLook.Area,
             [[(-Contours.Overlap, 0), (1 + Contours.Overlap, 0), (1 + Contours.Overlap, 1), (-Contours.Overlap, 1)]], HoldsNext: true);
+        if (Steps(static shadow => shadow.Noticed) is not { } noticed)
+            yield break;
         if (type == CalendarEventType.PenumbralLunarEclipse)
         {
-            yield return Some("LunarEclipse_4", whole);
+            yield return Some("LunarEclipse_4", noticed);
             yield break;
         }
-        yield return Some("LunarEclipse_3", whole);
+        var core = Steps(static shadow => shadow.Bitten) ?? whole;
+        yield return Some("LunarEclipse_3", noticed);
         yield return Some("LunarEclipse_4", core);
         if (type == CalendarEventType.PartialLunarEclipse)
         {
             yield return All("LunarEclipse_5", core);
             yield break;
         }
-        var totality = Steps(isWhole: true) ?? core;
+        var totality = Steps(static shadow => shadow.Whole) ?? core;
         yield return Some("LunarEclipse_5", totality);
         yield return All("LunarEclipse_6", totality);
         yield return All("LunarEclipse_7", whole);
 
-        (double From, double To)? Steps(bool isWhole) =>
-            Eclipses.InCoreShadow(sky, begin, end, isWhole) is { } span ? (ground.StepOf(span.Begin), ground.StepOf(span.End)) : null;
+        (double From, double To)? Steps(Func<EarthShadow, double> depth) =>
+            Eclipses.InShadow(sky, begin, end, depth) is { } span ? (ground.StepOf(span.Begin), ground.StepOf(span.End)) : null;
         Zone Some(string color, (double From, double To) span) =>
             new(color, ZoneLook.Area, new Contours((x, y) => Highest(ground, x, y, span, 1)).Find(), HoldsNext: true);
         Zone All(string color, (double From, double To) span) =>

@@ -13,7 +13,7 @@ internal static class SolarZones
 
     /// <summary>By which share more than this is covered. The last zone is the central path.</summary>
     private static readonly (string Color, double Covered)[] _zones =
-        [("SolarEclipse_2", 0), ("SolarEclipse_3", 0.2), ("SolarEclipse_4", 0.4), ("SolarEclipse_5", 0.6), ("SolarEclipse_6", 0.8)];
+        [("SolarEclipse_2", SunDiscs.LeastNoticed), ("SolarEclipse_3", 0.2), ("SolarEclipse_4", 0.4), ("SolarEclipse_5", 0.6), ("SolarEclipse_6", 0.8)];
 
     /// <summary>Outer zones first. Dates are TDB.</summary>
     public static IEnumerable<Zone> Of(double begin, double end, bool isCentral)
