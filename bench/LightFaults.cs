@@ -139,8 +139,8 @@ internal sealed class LightFaults(RunningSky sky)
         var night = Other(() => band.Value = usual);
         Other(() => air.Value = true);
 
-        // The screen shows the differences of light by this power.
-        const double Gamma = 1 / 2.2;
+        // The screen shows the differences of light by this power; and nights differ.
+        const double Gamma = 1 / 2.2, Clear = 1.15;
         var (worst, cell) = ((Over: 0f, Seen: 0f, Night: 0f, Share: 0f), Half / 12);
         for (var i = 0; i < 24 * 24; i++)
         {
@@ -152,7 +152,7 @@ internal sealed class LightFaults(RunningSky sky)
             var places = Enumerable.Range(0, 100).Select(j => corner + (cell * new Vector2((j % 10) + 0.5f, (j / 10) + 0.5f) / 10)).ToArray();
             var seen = LightPicture.Median(places.Select(at => picture.Level(at) - without.Level(at)));
             var byNight = LightPicture.Median(places.Select(at => night.Level(at) - nightWithout.Level(at)));
-            var share = (float)Math.Pow(left(WayTo(corner + (cell / 2))), Gamma);
+            var share = (float)(Clear * Math.Pow(left(WayTo(corner + (cell / 2))), Gamma));
             if (Math.Min(seen, byNight) - (byNight * share) is var over && over > worst.Over)
                 worst = (over, seen, byNight, share);
         }
@@ -178,10 +178,12 @@ internal sealed class LightFaults(RunningSky sky)
         if (set.Length > 0)
         {
             var free = Other(() => sky.Settings.Horizon.Value = false);
-            Other(() => sky.Settings.Horizon.Value = true);
+
+            // Not the first picture: a globe may have got finer maps since.
+            var through = Other(() => sky.Settings.Horizon.Value = true);
             foreach (var (obj, place, reach) in set)
-                if (free.Excess(place, reach) is > 40 and var whole && picture.Excess(place, reach) is var seen && seen > whole * ThroughGround
-                    && picture.Level(place) > free.Level(place) * AsBright)
+                if (free.Excess(place, reach) is > 40 and var whole && through.Excess(place, reach) is var seen && seen > whole * ThroughGround
+                    && through.Level(place) > free.Level(place) * AsBright)
                 {
                     yield return (Shines, FormattableString.Invariant($"{obj.name} {seen:0} of {whole:0}"));
                     break;
