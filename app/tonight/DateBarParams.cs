@@ -129,17 +129,13 @@ public class DateBarParams : Control
         var place = asked.Location?.Name is { Length: > 0 } name ? name : NameOf(asked.Location);
         var limit = Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE")
             .Replace("%{RT_MAGNITUDE}", FormatUtils.FormatMagnitude(asked.Magnitude), StringComparison.Ordinal);
-        var parts = new List<string>
+        var nights = asked.TimeInterval switch
         {
-            place,
-            asked.TimeInterval switch
-            {
-                VisibleTonightTimeInterval.OneDay => NameOfNight(),
-                VisibleTonightTimeInterval.ThreeDays => Localization.Localize("TONIGHT_SUMMARY_THREE_DAYS"),
-                _ => Localization.Localize("TONIGHT_SUMMARY_WEEK"),
-            },
-            limit,
+            VisibleTonightTimeInterval.OneDay => NameOfNight(),
+            VisibleTonightTimeInterval.ThreeDays => Localization.Localize("TONIGHT_SUMMARY_THREE_DAYS"),
+            _ => Localization.Localize("TONIGHT_SUMMARY_WEEK"),
         };
+        var parts = new List<string> { place, nights, limit };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
         if (_shownObjects?.Only is { } kind)
@@ -147,11 +143,12 @@ public class DateBarParams : Control
         if (_isShortened)
             parts.Add(Localization.Localize("TONIGHT_SUMMARY_SHORTENED"));
 
-        // Without room for all, what the sheet below tells too makes way for what sets this list apart.
-        foreach (var spare in (ReadOnlySpan<string>)[limit, place])
-            if (_summaryRoom > 0 && !summary.Fits(string.Join(FormatUtils.PartSeparator, parts), _summaryRoom))
+        // Without room for all, what the sheet below and the date above tell too makes way for what sets this list apart.
+        foreach (var spare in (ReadOnlySpan<string>)[limit, place, nights])
+            if (_summaryRoom > 0 && parts.Count > 1 && !summary.Fits(string.Join(FormatUtils.PartSeparator, parts), _summaryRoom))
                 parts.Remove(spare);
-        summary.Text = string.Join(FormatUtils.PartSeparator, parts);
+        var text = string.Join(FormatUtils.PartSeparator, parts);
+        summary.Text = parts[0] == place ? text : text.FirstLetterToUpper();
     }
 
     private string NameOfNight()
