@@ -27,7 +27,7 @@ vec3 shine(vec3 c)
 
 vec3 glow(vec2 at)
 {
-    return shine(texture(_MainTex, at).rgb);
+    return shine(max(texture(_MainTex, at).rgb, 0.0));
 }
 
 void main()
@@ -42,7 +42,8 @@ void main()
 
     // Light spreads from what is bright to what is less so: a globe that fills the picture keeps its own colours.
     vec4 c = texture(_MainTex, uv);
-    vec3 spread = max(texture(_GlowTex, uv).rgb - shine(c.rgb), 0.0);
-    oColor = vec4(c.rgb + spread * (1.5 * _Intensity) / (1.0 + c.rgb), c.a);
+    vec3 own = max(c.rgb, 0.0);
+    vec3 spread = max(texture(_GlowTex, uv).rgb - shine(own), 0.0);
+    oColor = vec4(c.rgb + spread * (1.5 * _Intensity) / (1.0 + own), c.a);
 }
 #endif

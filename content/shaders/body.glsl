@@ -3,6 +3,7 @@
 //
 // keywords COLOR_POST_EFFECT_ON RIM CLOUDS RINGS REFLECT SHADOW_1 TILE
 // global float _NightMode 0             1: red light alone
+// global float _ToneMapping 0           how far the glow of what is bright is added afterwards
 // float _Tile 0 if TILE                    1 for a tile with a picture of its own
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0.2 0.8          how much of the night is seen, and the rest
@@ -175,8 +176,9 @@ void main()
 #ifdef SHADOW_1
     light *= castShadow();
 #endif
+    // The glow of the globe around will lie over these small spots, which are black: it is taken off before.
     if (_MoonShadows[0].w > 0.0)
-        light *= moonShadows();
+        light *= mix(-0.6 * _ToneMapping, 1.0, moonShadows());
 
     // Twice the same share: a night that is half seen when it fills the window is a mere breath from afar.
     float night = _ShadowIntensity.x * _ShadowIntensity.x * 0.5;

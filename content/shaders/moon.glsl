@@ -79,6 +79,15 @@ void main()
 
     // Its size in radii.
     pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
+
+    // Near the edges of a wide view it is as round as the Sun there, whose shader has the same.
+    vec3 away = normalize(uModel[3].xyz - uCamera), forward = -transpose(mat3(uView))[2];
+    vec3 aside = mat3(uModel) * aPosition;
+    aside -= away * dot(aside, away);
+    aside -= (away + forward) * (dot(aside, forward) / (1.0 + dot(away, forward)));
+    vec4 middle = uProjection * uView * vec4(uModel[3].xyz, 1.0);
+    vec2 round = (middle.xy + (uProjection * vec4(mat3(uView) * aside, 0.0)).xy) / middle.w;
+    gl_Position.xy = mix(gl_Position.xy, round * gl_Position.w, clamp(30.0 * pixel - 0.5, 0.0, 1.0));
 }
 #else
 #ifdef TILE

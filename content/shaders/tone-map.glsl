@@ -47,7 +47,8 @@ void main()
     vec4 c = texture(_MainTex, uv);
 #ifndef REST
 #ifdef GLOW
-    c.rgb += max(texture(_GlowTex, uv).rgb - shine(c.rgb), 0.0) * (1.5 * _Intensity) / (1.0 + c.rgb);
+    vec3 own = max(c.rgb, 0.0);
+    c.rgb += max(texture(_GlowTex, uv).rgb - shine(own), 0.0) * (1.5 * _Intensity) / (1.0 + own);
 #endif
 
     // Up to 0.7 nothing changes; from there on brightness approaches 1 and never gets there. All channels by the same factor: a bright orange stays orange.

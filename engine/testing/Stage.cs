@@ -174,14 +174,16 @@ public sealed class Stage : IDisposable, IInputSource
     /// <summary>Moves the mouse without a button; seen in the next frame.</summary>
     public void Point(float x, float y) => _pending.Move(new(x, y));
 
-    /// <summary>Pulls with a button held, for the given time.</summary>
+    /// <summary>Pulls with a button held, for the given time; in none, the whole way lies between two frames.</summary>
     /// <param name="button">0 left, 1 right.</param>
     public void Drag(Vector2 from, Vector2 to, double seconds, int button = 0)
     {
         _pending.Move(from);
         _pending.Press(button);
         Step();
-        var frames = Math.Max(1, (int)Math.Round(seconds / FrameSeconds));
+        var frames = seconds > 0 ? Math.Max(1, (int)Math.Round(seconds / FrameSeconds)) : 0;
+        if (frames == 0)
+            _pending.Move(to);
         for (var i = 1; i <= frames; i++)
         {
             _pending.Move(Vector2.Lerp(from, to, (float)i / frames));

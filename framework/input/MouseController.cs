@@ -170,8 +170,10 @@ public static class MouseController
                 return;
 
             // The right button's drags don't count into the farthest way, and are no clicks either.
-            var strayed = places == 2 ? Math.Max(_maxMoveDistance, Math.Max(Vector2.Distance(_beginPos, last), Vector2.Distance(first, last)))
-                : _maxMoveDistance;
+            // Nor is a way that lies between two frames.
+            var strayed = Math.Max(_maxMoveDistance, Vector2.Distance(_beginPos, Input.Pointer));
+            if (places == 2)
+                strayed = Math.Max(strayed, Math.Max(Vector2.Distance(_beginPos, last), Vector2.Distance(first, last)));
             if (_clickEnabled && touches == 1 && strayed < ClickLimit())
                 OnClickEvent?.Invoke(_beginPos, strayed);
             if (places == 2)

@@ -29,6 +29,11 @@ public sealed class MouseControllerTests
         Assert.Equal("end", told[^1]);
 
         told.Clear();
+        stage.Drag(new(100, 100), new(160, 100), 0);
+        stage.Step(2);
+        Assert.Equal(["begin", "end"], told);
+
+        told.Clear();
         stage.Drag(new(100, 100), new(160, 100), 0.1, button: 1);
         stage.Step(2);
         Assert.DoesNotContain("click", told);

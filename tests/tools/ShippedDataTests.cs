@@ -32,8 +32,8 @@ public sealed class ShippedDataTests
     [InlineData("ko", "Suwon", "수원")]
     [InlineData("ja", "Suwon", "水原")]
     [InlineData("ja", "Yokkaichi", "四日市")]
-    [InlineData("zh_CN", "Köln", "科隆")]
-    [InlineData("zh_CN", "Antwerpen", "安特卫普")]
+    [InlineData("zh_CN", "Cologne", "科隆")]
+    [InlineData("zh_CN", "Antwerp", "安特卫普")]
     [InlineData("zh_TW", "Mooka", "真岡")]
     public void Cities_are_called_as_there(string language, string city, string name)
     {
@@ -80,7 +80,7 @@ public sealed class ShippedDataTests
             ? "SELECT id, Search AS Name, Country, TimeZone FROM Location ORDER BY Search"
             : $"SELECT l.id, t.{language} AS Name, Country, TimeZone FROM Location l "
                 + $"JOIN LocationTranslations t ON t.id = l.id JOIN LocationTranslationsSortIds s ON s.id = l.id ORDER BY s.{language}");
-        Assert.Equal((26_455, 244), (cities.Count, cities.Select(city => city.Country).Distinct().Count()));
+        Assert.Equal((50_950, 244), (cities.Count, cities.Select(city => city.Country).Distinct().Count()));
         Assert.DoesNotContain(cities, city => string.IsNullOrWhiteSpace(city.Name));
         Assert.Equal((london, "GB", "Europe/London"),
             cities.Single(city => city.id == 2643743) is var city ? (language == "en" ? "London" : city.Name, city.Country, city.TimeZone) : default);

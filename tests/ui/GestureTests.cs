@@ -48,6 +48,16 @@ public sealed class GestureTests : IDisposable
         Assert.Contains("button click", _told);
     }
 
+    [Fact]
+    public void A_drag_shorter_than_a_frame_is_no_click()
+    {
+        Add("button");
+        _stage.Step();
+        _stage.Drag(new(400, 300), new(430, 300), 0);
+        Assert.Contains("button begin", _told);
+        Assert.DoesNotContain("button click", _told);
+    }
+
     [Theory]
     [InlineData(19, true)]
     [InlineData(20, false)]

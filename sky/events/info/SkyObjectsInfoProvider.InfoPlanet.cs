@@ -10,10 +10,6 @@ public partial class SkyObjectsInfoProvider
     {
         private const string Ninth = "Ninth";
 
-        /// <summary>Kilometres. The catalogue has the mean radius, and these are flattened.</summary>
-        private static readonly Dictionary<int, double> EquatorialRadii =
-            new() { [Mars] = 3396.2, [Jupiter] = 71492, [Saturn] = 60268, [Uranus] = 25559, [Neptune] = 24764 };
-
         private string? comment;
         private bool _hasComment;
 
@@ -21,7 +17,6 @@ public partial class SkyObjectsInfoProvider
         public override bool IsMoon { get; } = planet.ParentId is { } parent && parent != Sun && planet.Id != Pluto;
         public override bool AtlasAvailability => id is Venus or Mars or Moon;
         protected override double Albedo => planet.Albedo;
-        protected override double WidthByDiameter => EquatorialRadii.TryGetValue(id, out var radius) ? radius / planet.Radius : 1;
         protected override string TypeIdentifier => "Planets";
 
         public override string? Comment

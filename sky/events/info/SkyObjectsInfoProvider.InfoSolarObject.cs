@@ -18,9 +18,6 @@ public partial class SkyObjectsInfoProvider
         public override string? Title => title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : name;
         public virtual bool IsMoon => false;
         protected virtual double Albedo => 0;
-
-        /// <summary>How much wider it is than a ball of its mean radius.</summary>
-        protected virtual double WidthByDiameter => 1;
         protected abstract string TypeIdentifier { get; }
 
         public override string? GetInfographicsKind() => TextTags is [var first, ..] ? first : "";
@@ -66,7 +63,7 @@ public partial class SkyObjectsInfoProvider
                         ? Unknown
                         : FormatUtils.FormatMagnitude(magnitude);
                 case "APPARENT_DIAMETER":
-                    return (body.AngularSize(jd, navigator) * WidthByDiameter) switch
+                    return body.AngularSize(jd, navigator) switch
                     {
                         < SmallestDisc => Unknown,
                         < SmallDisc and var size => FormatUtils.DegreeToStringShort(double.RadiansToDegrees(size), false, false),
@@ -75,9 +72,9 @@ public partial class SkyObjectsInfoProvider
                 case "ALBEDO":
                     return Albedo != 0 ? FormatUtils.FormatValue(Albedo) : Unknown;
                 case "RADIUS":
-                    return body.Radius != 0 ? FormatUtils.FormatKM(body.Radius * KmPerEarthRadius) : Unknown;
+                    return body.Radius != 0 ? FormatUtils.FormatKM(body.MeanRadius * KmPerEarthRadius) : Unknown;
                 case "RADIUS_IMP":
-                    return body.Radius != 0 ? FormatUtils.FormatMI(body.Radius * KmPerEarthRadius) : Unknown;
+                    return body.Radius != 0 ? FormatUtils.FormatMI(body.MeanRadius * KmPerEarthRadius) : Unknown;
                 case "PERIOD":
                     return body.Period(jd) is <= LongestPeriodDays and var period ? FormatUtils.FormatYears(period / 365.25) : Unknown;
                 case "ABSOLUTE_MAGNITUDE":

@@ -31,7 +31,15 @@ public partial class SolarObject : SkyObject
     public ModelType ObjectModelType { get; set; }
     public double Albedo { get; set; }
     public bool IsMoon { get; set; }
+
+    /// <summary>In Earth radii, of its equator: so wide is its disc.</summary>
     public double Radius { get; set; }
+
+    /// <summary>Polar by equatorial radius of what is visibly flattened, and 1 of everything else.</summary>
+    public virtual double Flatness => 1;
+
+    /// <summary>Of a ball as large.</summary>
+    public double MeanRadius => Radius * Math.Cbrt(Flatness);
 
     /// <summary>0 to 1: how far it has grown to the size at which small bodies are shown.</summary>
     public float FakeSizeProgress

@@ -58,13 +58,15 @@ public partial class CaptionsScript
         {
             var isSelected = caption.CaptionedObject.IsEqualTo(SkyCoreBase.SelectedObject);
             var opacity = caption.BaseAlpha;
+            var key = Hash(caption.CaptionedObject);
+
+            // What is behind the viewer would be kept as if it stood in the middle.
             if (caption.Center.Z < 0)
-                opacity = 0;
+                (opacity, _want[key]) = (0, Unwanted);
             else
             {
                 var size = 2 * caption.HalfOf(isSelected);
                 var reach = new Vector2(Math.Abs(Vector2.Dot(size, _across)), Math.Abs(Vector2.Dot(size, _up))) / 2;
-                var key = Hash(caption.CaptionedObject);
                 if (Math.Abs(caption.Center.X) > _half.X + reach.X || Math.Abs(caption.Center.Y) > _half.Y + reach.Y)
                     _want[key] = Unwanted;
                 var isStaying = !caption.IsHidden && _want.GetValueOrDefault(key, Unwanted) != Unwanted;

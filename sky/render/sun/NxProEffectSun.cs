@@ -38,7 +38,7 @@ public sealed class NxProEffectSun : Component
     private const int Lasts = 10;
 
     // What it was made for, and whether it has been seen since: behind a panel it waits.
-    private (Vector3 Disc, double Jd, int Frame) _made;
+    private (Vector3 Disc, Rect Place, double Jd, int Frame) _made;
     private bool _isSeen;
     private NewStarSurface? _surface;
     private float _strength;
@@ -87,9 +87,9 @@ public sealed class NxProEffectSun : Component
         }
 
         var (disc, jd) = (DiscOnScreen(observer), _surface?.timeData.Jd ?? 0);
-        if (outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && IsAsMade(disc, jd))
+        if (outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && IsAsMade(disc, rect, jd))
             return;
-        (_made, _isSeen) = ((disc, jd, Clock.Frame), false);
+        (_made, _isSeen) = ((disc, rect, jd, Clock.Frame), false);
         var (width, height) = PictureSize(rect);
         if (outTexture is { } old && (old.Width, old.Height) != (width, height))
             Release();
@@ -121,9 +121,9 @@ public sealed class NxProEffectSun : Component
 
     protected override void OnDestroy() => simpleMaterial?.Dispose();
 
-    /// <summary>To a pixel and a minute: another picture would show the same.</summary>
-    private bool IsAsMade(Vector3 disc, double jd) =>
-        Math.Abs(jd - _made.Jd) < 1 / 1440.0 && Vector3.Abs(disc - _made.Disc) is { X: < 1, Y: < 1, Z: < 1 };
+    /// <summary>To a pixel and a minute: another picture would show the same. A photo that is drawn anew may leave the disc where it is, but not its room.</summary>
+    private bool IsAsMade(Vector3 disc, Rect place, double jd) => Math.Abs(jd - _made.Jd) < 1 / 1440.0
+        && Vector3.Abs(disc - _made.Disc) is { X: < 1, Y: < 1, Z: < 1 } && Math.Abs(place.Width - _made.Place.Width) < 1;
 
     /// <summary>Its middle and its radius in pixels, also where the window cuts it: a Sun larger than that grows on while its rectangle stays the same.</summary>
     private Vector3 DiscOnScreen(Camera camera)

@@ -134,6 +134,18 @@ public sealed class CaptionTests(SharedSky shared) : NamedSkyTest(shared)
         Assert.Same(galaxy, _captions.GetNearestCenterScreenObjects(3)[0]);
     }
 
+    /// <summary>A reminder of the sky over the Cross was called after Orion.</summary>
+    [Fact]
+    public void What_one_has_turned_away_from_is_not_looked_at()
+    {
+        _sky.Stage.Step(150);
+        Assert.NotEmpty(_captions.GetNearestCenterScreenObjects(3));
+        _sky.Viewer.LookAt(-_sky.Viewer.Forward);
+        _sky.Stage.Step(150);
+        Assert.DoesNotContain(_captions.GetNearestCenterScreenObjects(100),
+            obj => Vector3D.Dot(_sky.Viewer.Forward, obj.GetDirection(_sky.Viewer.Position, _sky.Core.TimeProvider.Jd, _sky.Core.Navigator)) < 0);
+    }
+
     [Fact]
     public void A_moon_behind_its_planet_has_no_name()
     {

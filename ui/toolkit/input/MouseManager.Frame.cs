@@ -48,7 +48,8 @@ public static partial class MouseManager
                 return;
             if (_isClickEnabled && touches == 1)
             {
-                var distance = Math.Max(places == 2 ? Travel() : 0, _maxMoveDistance);
+                // Also a way that lies between two frames.
+                var distance = Math.Max(Math.Max(places == 2 ? Travel() : 0, _maxMoveDistance), Vector2.Distance(_beginPlace, Pointer));
                 if (_isBeginHeld)
                     _heldTap = (_beginPlace, distance);
                 else

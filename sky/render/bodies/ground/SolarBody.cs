@@ -5,21 +5,14 @@ namespace Ostrel.Sky;
 /// <summary>A globe: turned as the object is, as large as the viewer shows it, with pictures as fine as its size needs.</summary>
 public class SolarBody : BaseBody
 {
-    /// <summary>Polar by equatorial radius of what is visibly flattened, by kind and number.</summary>
-    public static readonly IReadOnlyDictionary<(SkyObjectType Type, int Id), float> PolarToEquatorialRadiusRatio = new Dictionary<(SkyObjectType, int), float>
-    {
-        [(SkyObjectType.Planet, BodyId.Jupiter)] = 0.935f,
-        [(SkyObjectType.Planet, BodyId.Saturn)] = 0.902f,
-    };
-
     public override void Init(SolarObject solarObject, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(solarObject, timeData, viewer, infoState, mainTag);
-        if (!PolarToEquatorialRadiusRatio.TryGetValue((solarObject.type, solarObject.id), out var ratio))
+        if (solarObject.Flatness == 1)
             return;
         foreach (var surface in surfaces.Values)
             if (surface is not RingSurface)
-                surface.SceneObject.LocalScale = new Vector3(1, ratio, 1);
+                surface.SceneObject.LocalScale = new Vector3(1, (float)solarObject.Flatness, 1);
     }
 
     public override void UpdateScale() => SceneObject.LocalScale = new Vector3((float)Viewer.SurfaceRadius(solarObject, timeData.Jd));

@@ -59,7 +59,7 @@ public class RingSurface : SolidSurface
     {
         base.LoadingComplete(lod);
         if (this.IsAlive())
-            LoadedMaterial?.Set(PolarRatioId, SolarBody.PolarToEquatorialRadiusRatio.GetValueOrDefault((solarObject.type, solarObject.id), 1));
+            LoadedMaterial?.Set(PolarRatioId, (float)solarObject.Flatness);
     }
 
     public override void UpdateMaterial()
