@@ -100,7 +100,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
             ContentHeight = eventsControl.DesignSize.Y;
         }
 
-        OnControlIsReady();
+        BeReadyWith(eventsControl);
     }
 
     /// <summary>Of this day and those beside it.</summary>

@@ -8,6 +8,9 @@ public sealed class SharingRows : Control
     // From the template.
     public SpriteText header { get; set; } = null!;
 
+    /// <summary>Some icons are still on their way.</summary>
+    public bool IsWaiting => _rows.Exists(static row => row.icon.IsWaiting);
+
     /// <summary>One above the other, the length of the whole.</summary>
     public static float HeightOf(int rows, bool hasHeader) => (rows * CardTemplates.RowHeight) + (hasHeader ? CardTemplates.HeaderHeight : 0);
 

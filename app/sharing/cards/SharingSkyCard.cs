@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>A card over our own sky, on a glass as high as its texts.</summary>
@@ -27,6 +29,22 @@ public abstract class SharingSkyCard : BaseSharing
         var height = (int)(top + ContentHeight + content.BorderMin.Y);
         glassControl.DesignSize = new(0, height);
         glass.Fit(new(DefaultFrameSize, height), false);
+    }
+
+    /// <summary>The picture is taken once, so it waits for the icons, which may be read for the first time.</summary>
+    protected void BeReadyWith(params SharingRows[] lists)
+    {
+        if (lists.Any(static it => it.IsWaiting))
+            Run(Wait());
+        else
+            OnControlIsReady();
+
+        IEnumerator Wait()
+        {
+            while (lists.Any(static it => it.IsWaiting))
+                yield return null;
+            OnControlIsReady();
+        }
     }
 
     /// <summary>What is empty says so.</summary>

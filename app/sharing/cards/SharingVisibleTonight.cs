@@ -39,7 +39,7 @@ public sealed class SharingVisibleTonight : SharingSkyCard
         glass.Show(defaultBackground.RealTex);
         ShowFigures(state);
         ShowLists(state);
-        OnControlIsReady();
+        BeReadyWith(objectsControl, eventsControl);
     }
 
     private void ShowFigures(SharingVisibleTonightState state)

@@ -16,6 +16,9 @@ public sealed class CompositeIcon : Control
     /// <summary>A sprite, copied for each component.</summary>
     public Template? componentTemplate { get; set; }
 
+    /// <summary>Its picture is still on its way.</summary>
+    public bool IsWaiting => _awaited is { } awaited && awaited.Place.IsAlive() && !awaited.Place.SceneObject.Active;
+
     /// <summary>Nothing happens without pictures.</summary>
     public void Init(IconInfo? info)
     {

@@ -58,6 +58,8 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
         program.Check("tonight-" + name, new SharingVisibleTonightState([.. events], objects, day,
             new(day.Location, 6, interval, VisibleTonightArea.Direction, new(123.9f, 20), default, null)), [.. told, "123°"]);
         program.Check("tonight-objects", new SharingVisibleTonightState([], objects, day, null), "77%");
+        program.Check("tonight-deep-sky",
+            new SharingVisibleTonightState([], [.. SharingProgram.Objects.SkyObjects(SkyObjectType.DeepSpace).Take(10)], day, null));
         program.Check("tonight-nothing", new SharingVisibleTonightState(null, null, day, null));
     }
 

@@ -41,6 +41,11 @@ public sealed class SharingProgram : IDisposable
             {
                 texts.Clear();
                 card.SceneObject.All(texts, inactive: false);
+
+                // Also those that are read for the first time.
+                var icons = new List<CompositeIcon>();
+                card.SceneObject.All(icons, inactive: false);
+                Assert.DoesNotContain(icons, static icon => icon.IsWaiting);
                 shown = [.. texts.Where(static text => text.FinalAlpha > 0).Select(static text => Regex.Replace(text.DisplayString, "<.*?>", ""))];
             }
 
