@@ -64,7 +64,7 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
 
         // By its country.
         var iceland = Find("iceland");
-        Assert.Equal(6, iceland.Count);
+        Assert.Equal(10, iceland.Count);
         Assert.False(search.SaveButton!.Enabled);
         search.LocationList!.OnItemClick(0, iceland.IndexOf("Reykjavík"));
 
