@@ -36,7 +36,8 @@ internal static class Clusters
     /// <param name="seed">Of its stars.</param>
     /// <param name="stars">How many there are, and how bright.</param>
     /// <param name="from">The magnitude down to which the sky has them.</param>
-    public static void Open(ObjectPicture picture, int seed, ClusterStars stars, double from = 0)
+    /// <param name="light">Share of their light that is left in the field that shows the whole cluster.</param>
+    public static void Open(ObjectPicture picture, int seed, ClusterStars stars, double from = 0, float light = 1)
     {
         picture.Add(place =>
         {
@@ -52,7 +53,7 @@ internal static class Clusters
 
             // Beside those of the sky, which don't grow while one zooms in, large ones would look blurred.
             picture.AddStar(place, from > 0 ? 1.8f : 0.8f + (3.4f * MathF.Pow(10, -0.16f * below)),
-                new Vector3(color.R, color.G, color.B) * (2.4f * MathF.Pow(10, -0.2f * below)));
+                new Vector3(color.R, color.G, color.B) * (2.4f * light * MathF.Pow(10, -0.2f * below)));
         }
     }
 

@@ -55,7 +55,10 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             case "*Ass" when IsPattern(row["name"]):
                 break;
             case "OCl" or "*Ass" or "Other":
-                Clusters.Open(picture, seed, ClusterStars.Of(row, stars), ClusterStars.IsInSky(row) ? ClusterStars.InSky : 0);
+                // The wider the field that a cluster needs, the fewer of its faint stars are seen.
+                const float ShowsAll = 20;
+                var light = MathF.Sqrt(MathF.Min(1, ShowsAll / (float)major));
+                Clusters.Open(picture, seed, ClusterStars.Of(row, stars), ClusterStars.IsInSky(row) ? ClusterStars.InSky : 0, light);
                 break;
             case "PN":
                 Nebulae.Planetary(picture, shape ?? Nebulae.Ball(seed), seed);
