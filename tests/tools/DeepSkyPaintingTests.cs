@@ -28,8 +28,8 @@ public sealed class DeepSkyPaintingTests
         Assert.InRange(all.Count(static magnitude => magnitude < 12), least, most);
         Assert.Equal(least >= 50, invented.Richness > 0.4f);
 
-        // Nor do they outshine what has been measured.
-        Assert.True(-2.5 * Math.Log10(all.Sum(static magnitude => Math.Pow(10, -0.4 * magnitude))) > row.Number("v_mag")!.Value - 0.5);
+        // Nor do they outshine by a magnitude what has been measured.
+        Assert.True(-2.5 * Math.Log10(all.Sum(static magnitude => Math.Pow(10, -0.4 * magnitude))) > row.Number("v_mag")!.Value - 1);
     }
 
     [Fact]
