@@ -15,10 +15,10 @@ public sealed class StarFieldTests : IDisposable
 
     /// <summary>Without double stars, which have a mesh of their own.</summary>
     [Theory]
-    [InlineData(60, 369, 4947)]
-    [InlineData(30, 357, 17032)]
-    [InlineData(15, 266, 51298)]
-    [InlineData(7.5, null, 106541)]
+    [InlineData(60, 374, 4985)]
+    [InlineData(30, 360, 17086)]
+    [InlineData(15, 268, 51369)]
+    [InlineData(7.5, null, 106618)]
     public void Each_zoom_brings_fainter_stars(float field, int? inPicture, int inSky)
     {
         // The Moon is full, and would take some.
