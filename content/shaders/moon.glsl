@@ -2,8 +2,7 @@
 //
 // keywords COLOR_POST_EFFECT_ON TILE IN_LINE
 // IN_LINE is the Moon with Sun and Earth: the glare of the one or the shadow of the other lies over it.
-// global float _NightMode 0             1: red light alone
-// float _Tile 0 if TILE                    1 for a tile with a picture of its own
+// include red-light round-disc tile-picture
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0 1              how much of the night is seen, and the rest
 // color _SkyColor 0 0 0 0
@@ -45,9 +44,6 @@ VARYING float earth;
 VARYING vec3 fromAxis;
 VARYING vec3 sight;
 #endif
-#ifdef TILE
-VARYING vec3 onFace;
-#endif
 
 #ifdef VERTEX
 void main()
@@ -55,10 +51,7 @@ void main()
     normal = aNormal;
     tangent = aTangent;
     uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
-#ifdef TILE
-    // Exact on the flat triangles too.
-    onFace = vec3(aUv0, 1.0) * inversesqrt(dot(aUv0 - 0.5, aUv0 - 0.5) + 0.25);
-#endif
+    standOnFace();
     float radius = length(uModel[0].xyz);
     mat3 turn = mat3(uModel[0].xyz, uModel[1].xyz, uModel[2].xyz) / radius;
     vec3 world = (uModel * vec4(aPosition, 1.0)).xyz;
@@ -79,35 +72,9 @@ void main()
 
     // Its size in radii.
     pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
-
-    // Near the edges of a wide view it is as round as the Sun there, whose shader has the same.
-    vec3 away = normalize(uModel[3].xyz - uCamera), forward = -transpose(mat3(uView))[2];
-    vec3 aside = mat3(uModel) * aPosition;
-    aside -= away * dot(aside, away);
-    aside -= (away + forward) * (dot(aside, forward) / (1.0 + dot(away, forward)));
-    vec4 middle = uProjection * uView * vec4(uModel[3].xyz, 1.0);
-    vec2 round = (middle.xy + (uProjection * vec4(mat3(uView) * aside, 0.0)).xy) / middle.w;
-    gl_Position.xy = mix(gl_Position.xy, round * gl_Position.w, clamp(30.0 * pixel - 0.5, 0.0, 1.0));
+    standRound(mat3(uModel) * aPosition, pixel);
 }
 #else
-#ifdef TILE
-// The pictures of tiles begin and end in the middle of their outermost pixels. Until one is there, the map of the whole globe serves.
-vec3 picture(sampler2D map, vec4 place, vec2 onGlobe)
-{
-    vec2 size = vec2(textureSize(map, 0));
-    vec2 at = _Tile < 0.5 ? onGlobe : ((onFace.xy / onFace.z * place.xy + place.zw) * (size - 1.0) + 0.5) / size;
-
-    // Where both ends of the map meet nothing is small.
-    vec2 right = dFdx(at), up = dFdy(at);
-    return textureGrad(map, at, right - vec2(round(right.x), 0.0), up - vec2(round(up.x), 0.0)).rgb;
-}
-#else
-vec3 picture(sampler2D map, vec4 place, vec2 onGlobe)
-{
-    return texture(map, onGlobe).rgb;
-}
-#endif
-
 // Slopes are stored by their roots, so that plains have fine steps.
 vec2 slopes(vec2 stored)
 {
@@ -165,7 +132,7 @@ void main()
     vec3 slope = n;
 #ifdef TILE
     vec4 tangent = vec4(normalize(vec3(-n.z, 0.0, n.x)), -1.0);
-    vec2 onGlobe = vec2(atan(n.z, n.x) * 0.15915494, asin(clamp(n.y, -1.0, 1.0)) * 0.31830989) + 0.5;
+    vec2 onGlobe = onMap(n);
 #else
     vec2 onGlobe = uv;
 #endif
@@ -232,7 +199,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, _FadeColor.rgb, _FadeColor.a);
 #endif
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    color = inRedLight(color);
     float facing = dot(n, eye);
     float limb = clamp((1.0 - sqrt(max(1.0 - facing * facing, 0.0))) / pixel * _AAFactor / 3.0, 0.0, 1.0);
     float alpha = _Color.a * mix(1.0, limb, _Landing);
