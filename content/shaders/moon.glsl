@@ -14,6 +14,7 @@
 // float _SoftShadow 2                      how far the terminator spreads
 // float _ShiftShadow 0.5
 // float _PhaseAlpha 0.03                   strength of the light of the Earth, which the eye sees brighter than it is
+// float _Earthshine 1                      how much of that is seen: none by day
 // float _Brightness 1
 // float _MoonTexContrastCoef 1
 // texture _ShadowTex white                 light by the distance from the axis of the Earth's shadow: the full shadow ends at 0.6
@@ -27,6 +28,7 @@
 // color _GlareColor 0 0 0 0
 // vector _GlarePlace 0 0 1 1             of the Sun, in the world, and how far its glare reaches there
 // float _GlareFrom 0                     nearer to the Sun than this share of its reach it grows no more, or the Moon would take no bite out of the Sun
+// float _Inset 0                           pixels by which its disc is smaller, so that one sees the ring that it leaves of the Sun
 // float _AAFactor 3                        3 for the softest limb, 6 for the sharpest
 // float _Landing 1                         0 for an observer on the ground
 // usual _MainTex Bc1 Trilinear mips
@@ -68,10 +70,13 @@ void main()
 
     // The Earth is full there when the Moon is new here. The glare of a Sun nearer than a few degrees drowns it.
     float full = 0.5 - 0.5 * dot(axis, normalize(uCamera - uModel[3].xyz));
-    earth = 7.0 * _PhaseAlpha * full * full * (1.0 - smoothstep(0.998, 0.9999, full));
+    earth = _PhaseAlpha * _Earthshine * (1.0 - smoothstep(0.998, 0.9999, full));
 
     // Its size in radii.
     pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
+
+    // The night of a small disc outshines the Milky Way. That of a large one stays dark, or the mountains had no shadows.
+    earth *= full * mix(7.0 * full, 17.0 * sqrt(full), smoothstep(0.015, 0.05, pixel));
     standRound(mat3(uModel) * aPosition, pixel);
 }
 #else
@@ -183,7 +188,7 @@ void main()
     light *= 1.0 + dazzle;
 
     // Before a bright sky nobody sees the light of the Earth.
-    float shine = earth * (1.0 - smoothstep(0.08, 0.3, max(_SkyColor.r, max(_SkyColor.g, _SkyColor.b))));
+    float shine = earth * (1.0 - smoothstep(0.1, 0.5, max(_SkyColor.r, max(_SkyColor.g, _SkyColor.b))));
     vec3 color = ground * (light + shine * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
     color = max(color, _Color.rgb * thread(n, eye));
 
@@ -201,7 +206,7 @@ void main()
 #endif
     color = inRedLight(color);
     float facing = dot(n, eye);
-    float limb = clamp((1.0 - sqrt(max(1.0 - facing * facing, 0.0))) / pixel * _AAFactor / 3.0, 0.0, 1.0);
+    float limb = clamp(((1.0 - sqrt(max(1.0 - facing * facing, 0.0))) / pixel - _Inset) * _AAFactor / 3.0, 0.0, 1.0);
     float alpha = _Color.a * mix(1.0, limb, _Landing);
     oColor = vec4(color * alpha, alpha);
 }
