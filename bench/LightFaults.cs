@@ -164,6 +164,13 @@ internal sealed class LightFaults(RunningSky sky)
     {
         change();
         _view.Rest();
+
+        // Who looks without a lens sees no spots of light in it.
+        if (SceneObject.FindAny<Flares>()?.SceneObject.Get<MeshRenderer>() is { Enabled: true } spots)
+        {
+            spots.Enabled = false;
+            _view.Rest();
+        }
         return new(sky.Stage);
     }
 
