@@ -42,6 +42,7 @@ public partial class ListSortingProvider
     private readonly double _minJd;
     private readonly double _maxJd;
     private bool? _isActiveLanguageWithoutEngChars;
+    private HashSet<string>? _sharedNames;
 
     public ListSortingProvider(IObjects objects, INavigator navigator, DataFormatter dataFormatter, ISkyObjectsInfoProvider infoProvider)
     {
@@ -67,24 +68,24 @@ public partial class ListSortingProvider
         _ => "",
     };
 
-    /// <summary>What a row says of its object besides: its magnitude where that sorts the list, else null.</summary>
+    /// <summary>What a row says of its object besides: its magnitude where that sorts the list, and whose it is where that isn't clear. Else null.</summary>
     public string? GetComment(object? obj, SkyParams skyParams, SortingType sortingType)
     {
         if (sortingType != SortingType.Magnitude)
             return null;
-        var (magnitude, dimmest) = obj switch
+        var (magnitude, which) = obj switch
         {
-            ObjectSearchItem item => (SortObjectItemMagnitude(item, skyParams), null),
+            ObjectSearchItem item => (SortObjectItemMagnitude(item, skyParams), Designation(item.SkyObject)),
             NewsSearchItem item => (SortNewsItemMagnitude(item, skyParams), null),
             EventSearchItem { CalendarEvent: var e } =>
                 (TellableMagnitude(e), e.Objects?.Count > 1 ? _infoProvider.GetTitle(Dimmest(e)) : null),
-            SkyObject one => (SortObjectMagnitude(one, skyParams), null),
+            SkyObject one => (SortObjectMagnitude(one, skyParams), Designation(one)),
             CalendarEvent e => (TellableMagnitude(e), null),
             _ => (0.0, (string?)null),
         };
         var text = double.IsFinite(magnitude) && magnitude < float.MaxValue
             ? $"{Localization.Localize("COMMON_MAGNITUDE_SHORT", "common")} {FormatUtils.FormatValue(magnitude)}" : "";
-        return text.Length == 0 || string.IsNullOrEmpty(dimmest) ? text : $"{text} ({dimmest})";
+        return text.Length == 0 || string.IsNullOrEmpty(which) ? text : $"{text} ({which})";
 
         SkyObject? Dimmest(CalendarEvent e) => e.DimmestObject(_objects, e.MagnitudeParam(skyParams), _navigator);
 
@@ -174,6 +175,16 @@ public partial class ListSortingProvider
 
     public int SortObjectType(SkyObject? skyObject) => skyObject is PlanetSolarObject { IsMoon: true } ? MoonPriority
         : skyObject == null ? LastPriority : _objectTypePriority.GetValueOrDefault(skyObject.type, LastPriority);
+
+    /// <summary>Which one it is of several with its name: both halves of the Double Cluster are called so.</summary>
+    private string? Designation(SkyObject one)
+    {
+        if (one is not DeepSpaceObject { name: { } name })
+            return null;
+        _sharedNames ??=
+            [.. _objects.SkyObjects(SkyObjectType.DeepSpace).CountBy(static it => it.name ?? "").Where(static it => it.Value > 1).Select(static it => it.Key)];
+        return _sharedNames.Contains(name) ? _infoProvider.GetCatalogName(one) : null;
+    }
 
     /// <summary>The same rise is found to a fraction of a second, each time to another one.</summary>
     private static double WholeSecond(double jd) => Math.Round(jd * SecondsInDay) / SecondsInDay;

@@ -39,6 +39,9 @@ public abstract partial class SortBaseList : ListControl
     /// <summary>After every sorting.</summary>
     public Action? ItemsSortingCompleted { get; set; }
 
+    /// <summary>The order that was asked for is still to come.</summary>
+    public bool IsSorting => _sorting != null;
+
     public virtual string EventCommentColorTag => "StarObjectCommentColor";
     public virtual string EventComment => Localization.Localize("TAB_EVENTS");
 

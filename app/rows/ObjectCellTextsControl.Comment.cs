@@ -29,7 +29,8 @@ public partial class ObjectCellTextsControl
         if (GetPrefix() is not { Length: > 0 } found)
             return comment;
         found = AsWritten(found, _infoProvider.GetCatalogNames(skyObject)) ?? found;
-        return Collides(found, GetNameText()) || Collides(found, GetTypeText()) ? comment : comment + Gap + Link(found);
+        return Collides(found, GetNameText()) || Collides(found, GetTypeText()) || comment.Contains(found, StringComparison.Ordinal)
+            ? comment : comment + Gap + Link(found);
     }
 
     private string GetSatelliteComment(Satellite satellite)

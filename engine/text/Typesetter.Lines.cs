@@ -2,6 +2,9 @@ namespace Ostrel;
 
 internal sealed partial class Typesetter
 {
+    /// <summary>Characters without spaces: fewer look lost on the last line of a paragraph.</summary>
+    private const int FewestOnLastLine = 3;
+
     /// <returns>The width without any break but the text's own.</returns>
     private float BreakLines(ReadOnlySpan<char> text, float limit)
     {
@@ -14,7 +17,7 @@ internal sealed partial class Typesetter
         {
             if (text[i] == '\n')
             {
-                _lines.Add((lineStart, i + 1, false));
+                _lines.Add((FillLastLine(text, lineStart, i, limit), i + 1, false));
                 lineStart = lastBreak = i + 1;
                 maxWidth = MathF.Max(maxWidth, paragraph);
                 x = sinceBreak = paragraph = 0;
@@ -51,7 +54,28 @@ internal sealed partial class Typesetter
             sinceBreak += width;
         }
         maxWidth = MathF.Max(maxWidth, paragraph);
-        _lines.Add((lineStart, text.Length, false));
+        _lines.Add((FillLastLine(text, lineStart, text.Length, limit), text.Length, false));
         return maxWidth;
+    }
+
+    /// <summary>Takes what is missing from the line before, unless that is one word.</summary>
+    /// <returns>Where the last line begins.</returns>
+    private int FillLastLine(ReadOnlySpan<char> text, int start, int end, float limit)
+    {
+        if (_lines.Count == 0 || !_lines[^1].IsWrapped)
+            return start;
+        var (lineBefore, count, width) = (_lines[^1].Start, 0, 0f);
+        for (var i = end - 1; i > lineBefore && width <= limit; i--)
+        {
+            width += _widths[i];
+            if (!LineBreaks.IsSpace(text[i]) && !LineBreaks.IsJoined(text, i))
+                count++;
+            if (count < FewestOnLastLine || width > limit || (i != start && !LineBreaks.IsAllowedBefore(text, i)))
+                continue;
+            if (i < start)
+                _lines[^1] = (lineBefore, i, true);
+            return Math.Min(i, start);
+        }
+        return start;
     }
 }

@@ -74,6 +74,19 @@ public sealed class DrumTests : IDisposable
         Assert.Equal(0, _picker.Time.Minute);
     }
 
+    /// <summary>A touchpad sends dozens of them at a stroke.</summary>
+    [Fact]
+    public void Quick_notches_turn_the_years_one_by_one()
+    {
+        _picker.Time = (2025, 6, 15, 10, 59);
+        var at = _picker.Year.position + new Vector2(640, 400);
+        _stage.Point(at.X, at.Y);
+        for (var i = 0; i < 40; i++)
+            _stage.Wheel(-1);
+        Assert.True(_stage.StepUntil(() => !_picker.IsAnimating, 10));
+        Assert.Equal(2065, _picker.Time.Year);
+    }
+
     [Fact]
     public void Arrow_keys_turn_the_drum_to_which_tab_has_led()
     {

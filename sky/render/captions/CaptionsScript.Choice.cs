@@ -99,7 +99,9 @@ public partial class CaptionsScript
         _wanted.Clear();
         var selected = SkyCoreBase.SelectedObject;
         var isOn = _settings!.ObjectCaptions.Value;
-        if (selected != null && selected.IsPlaceKnown(_timeData!))
+
+        // On the screen the chosen object always says its name; a photo without names has none.
+        if ((isOn || !IsPhoto) && selected != null && selected.IsPlaceKnown(_timeData!))
             Want(selected, Chosen);
         KeepNames(viewer, isOn);
         if (!isOn)

@@ -64,8 +64,8 @@ public partial class CaptionsScript
         AddLights(viewer, navigator);
 
         // In a photo each name has its first free place, whatever was seen before: so it looks the same whenever it is drawn again.
-        var isPhoto = SkyScreen.IsUsed || _isPictured;
-        FindTexts(isPhoto);
+        var isPhoto = IsPhoto;
+        FindTexts();
         foreach (var caption in _sorted)
         {
             var isSelected = caption.CaptionedObject.IsEqualTo(selected);
@@ -88,10 +88,10 @@ public partial class CaptionsScript
     }
 
     /// <summary>What stands there that isn't of the sky: the controls, what the tools write, and dates on a path with their ticks above.</summary>
-    private void FindTexts(bool isPhoto)
+    private void FindTexts()
     {
         // A picture of the sky has nothing over it.
-        if (!isPhoto && !_settings!.TemporarilyDisableEffects.Value)
+        if (!IsPhoto && !_settings!.TemporarilyDisableEffects.Value)
             FindControls?.Invoke(_places.Taken);
         _tools?.FindTexts(_places.Taken);
         if (ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } curve)

@@ -32,6 +32,8 @@ public sealed partial class CaptionsScript : Component
     private bool _isPictured;
     private bool _isAtOnce;
 
+    private bool IsPhoto => SkyScreen.IsUsed || _isPictured;
+
     /// <summary>What the name of the chosen object and the icon beside it take on the screen, with a margin.</summary>
     /// <value>The middle, in pixels from that of the screen, and half its size; null when it isn't seen.</value>
     public (Vector2 Middle, Vector2 Half)? RoomOfChosen

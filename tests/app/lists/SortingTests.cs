@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
@@ -43,6 +44,18 @@ public sealed class SortingTests
         lists.Sort("3");
         Assert.Equal("Sun Moon Venus Jupiter Sirius Mars Canopus Arcturus Vega Saturn Polaris Orion_Nebula", Names(lists));
         Assert.All(lists.Rows(), row => Assert.Matches(@"^mag −?\d+(\.\d+)?$", row.textsControl!.commentText.Text));
+    }
+
+    /// <summary>Three are called Double Cluster: its halves, and both together.</summary>
+    [Fact]
+    public void By_magnitude_namesakes_say_which_they_are()
+    {
+        using var lists = new ListStage();
+        var cluster = Objects.SkyObjects(SkyObjectType.DeepSpace).Where(static one => one.name == "Double Cluster").ToList();
+        lists.Pages.List.SetState(null, lists.Now, [.. cluster], []);
+        lists.Sort("3");
+        Assert.Equal(["", " (NGC 869)", " (NGC 884)"],
+            lists.Rows().Select(static row => Regex.Replace(row.textsControl!.commentText.Text, @"^mag [\d.]+", "")).Order());
     }
 
     /// <summary>Mars is faint for months before its opposition, and the Moon dark a fortnight before it is full.</summary>

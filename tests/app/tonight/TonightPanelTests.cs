@@ -22,7 +22,7 @@ public sealed class TonightPanelTests
         Assert.False(screen.Panel.stargazing.pageTabControl.IsRunning, "nobody tells the weather");
 
         Assert.Equal(["Full Moon", "Lunar perigee", "Jupiter", "Mars", "Saturn", "Venus", "Moon"], screen.Rows.Take(7));
-        screen.Click(screen.List._sortingTab!.elements["3"]);
+        screen.Sort("3");
         Assert.Equal(["Moon", "Venus", "Jupiter"], screen.Rows.Where(static name => name is not ("Full Moon" or "Lunar perigee")).Take(3));
 
         // The next opening begins where this one ended.
@@ -37,7 +37,7 @@ public sealed class TonightPanelTests
     public void What_passes_stands_by_the_brightness_of_its_pass()
     {
         using var screen = new TonightScreen("2026-11-24 12:00");
-        screen.Click(screen.List._sortingTab!.elements["3"]);
+        screen.Sort("3");
         Assert.Equal(["Full Moon", "Moon", "Venus", "ISS", "Jupiter"], screen.Rows.Take(5));
     }
 
@@ -59,8 +59,7 @@ public sealed class TonightPanelTests
         Assert.DoesNotContain(screen.Panel.visibleTonightController.State!.Objects, static one => one.name == "ISS");
         foreach (var order in new[] { "2", "3" })
         {
-            screen.Click(screen.List._sortingTab!.elements[order]);
-            screen.Settle();
+            screen.Sort(order);
             Assert.Equal("ISS", screen.Rows.Last());
         }
 
@@ -75,7 +74,7 @@ public sealed class TonightPanelTests
     public void By_time_rows_stand_in_the_order_of_the_times_that_they_tell()
     {
         using var screen = new TonightScreen();
-        screen.Click(screen.List._sortingTab!.elements["2"]);
+        screen.Sort("2");
         InOrder();
         screen.Click(screen.Panel.settingsControl.dateBar.prevButton!);
         screen.Settle();

@@ -55,7 +55,8 @@ internal sealed class TonightScreen : IDisposable
     public void Settle()
     {
         Stage.Step(10);
-        Assert.True(Stage.StepUntil(() => !Navigation.IsTransitInProgress && Navigation.TopPanel is not VisibleTonightView { tickDisk.IsRunning: true }),
+        Assert.True(Stage.StepUntil(() => !Navigation.IsTransitInProgress
+            && Navigation.TopPanel is not (VisibleTonightView { tickDisk.IsRunning: true } or VisibleTonightView { visibleTonightList.IsSorting: true })),
             "It never comes to rest.");
         Stage.Step(30);
     }
@@ -65,6 +66,13 @@ internal sealed class TonightScreen : IDisposable
         var at = control.ScreenMiddle;
         Stage.Click(at.X, at.Y);
         Stage.Step();
+    }
+
+    /// <param name="tab">Of the order, as the panel's state keeps it.</param>
+    public void Sort(string tab)
+    {
+        Click(List._sortingTab!.elements[tab]);
+        Settle();
     }
 
     public void Drag(Control control, Vector2 way) => Stage.Drag(control.ScreenMiddle, control.ScreenMiddle + way, 0.3);

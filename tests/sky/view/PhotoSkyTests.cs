@@ -69,6 +69,26 @@ public sealed class PhotoSkyTests : IDisposable
         Assert.Equal((GridVisibility.Azimuth, false), (new AppSettings().GridVisible.Value, new AppSettings().Ecliptic.Value));
     }
 
+    /// <summary>On the screen its name says what is chosen.</summary>
+    [Fact]
+    public void A_photo_without_names_has_not_even_that_of_the_chosen_object()
+    {
+        var mars = _sky.Planet(Mars);
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = mars;
+        _sky.Settings.ObjectCaptions.Value = false;
+        _sky.Viewer.LookAt(mars.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Stage.Step(60);
+        var (names, photo) = (SceneObject.FindAny<CaptionsScript>()!, MetadataConstructor.CreateMetadata());
+        Assert.NotNull(names.RoomOfChosen);
+        using (new PhotoSky(photo, 400, 300))
+        {
+            _sky.Stage.Step(2);
+            Assert.Null(names.RoomOfChosen);
+        }
+        _sky.Stage.Step(2);
+        Assert.NotNull(names.RoomOfChosen);
+    }
+
     /// <summary>A month on, its elements are those of then. So is the path of the chosen one, and afterwards it has that of now again.</summary>
     [Theory]
     [InlineData(true)]

@@ -18,8 +18,8 @@ public partial class TextDrum
     // Beyond its ends the drum gives way so far.
     private const double Overshoot = 30;
 
-    // Seconds between two flicks, or two notches of the wheel, that gather speed. Each flick doubles it; steps grow by one after so many.
-    private const double PauseOfFlicks = 1.5, PauseOfSteps = 0.4;
+    // Seconds between two flicks, or two strokes of a key, that gather speed. Each flick doubles it; steps of a key that is held grow by one after so many.
+    private const double PauseOfFlicks = 1.5, PauseOfKeys = 0.4;
     private const int MostDoublings = 6, StepsOfOne = 12;
 
     private double scrollPosition;
@@ -94,7 +94,7 @@ public partial class TextDrum
         StartAnimation(Step * Math.Floor(((scrollPosition - angle) / Step) + 0.5));
     }
 
-    /// <summary>One notch, one item; down leads on.</summary>
+    /// <summary>One notch, one item, however quickly they come; down leads on.</summary>
     public override void OnWheel(float wheel)
     {
         if (_wheelRest * wheel < 0)
@@ -111,7 +111,7 @@ public partial class TextDrum
     {
         var step = key switch { Key.Up => -1, Key.Down => 1, _ => 0 };
         if (step != 0)
-            TurnBy(step);
+            TurnBy(step * (1 + (Push(step, PauseOfKeys) / StepsOfOne)));
         return step != 0;
     }
 
@@ -124,7 +124,7 @@ public partial class TextDrum
     private void TurnBy(int items)
     {
         var from = _isAnimating ? (int)Math.Round(targetPosition / Step) : CurrentIndex;
-        ScrollToIndex(from + (items * (1 + (Push(Math.Sign(items), PauseOfSteps) / StepsOfOne))));
+        ScrollToIndex(from + items);
         IsUsers = true;
     }
 
