@@ -90,13 +90,14 @@ internal sealed class CitySearch
             result.Add((int)(rank & ((1 << FameShift) - 1)));
     }
 
-    /// <summary>Of two cities of a size people rather know the one for which more languages have a name.</summary>
+    /// <summary>People rather know the city for which more languages have a name: the small Bethlehem of the Bible before large ones.</summary>
     private long Fame(Answer answer, CityWords typed, bool isAnyAtHome)
     {
         var city = _cities[answer.City];
         if (answer.Fit != Fit.Called)
             return city.Population;
-        var fame = (long)city.Population * (city.Search.AsSpan().Count('\t') + 1) * OfAnother;
+        long names = city.Search.AsSpan().Count('\t') + 1;
+        var fame = city.Population * names * names;
         return answer.IsAtHome ? fame * AtHome
             : isAnyAtHome && !typed.IsLike(_known[answer.City].Names, LettersAlike) && !typed.IsLike(English(city), LettersAlike) ? fame / OfAnother : fame;
     }

@@ -74,8 +74,7 @@ internal static class SkyBackdrop
             return AddMesh<AdditionalStarMesh>($"NewStars{number}", field, isBright: number == StarMeshes);
         var stars = AddMesh<StarMesh>($"Stars{number}", field, isBright: number < 2);
 
-        // Faint stars are small and many: points are enough for them.
-        (stars.Renderer.Mesh, stars.Renderer.AsPoints) = (Resources.Load<Mesh>($"Meshes/Stars/{number}"), !stars.IsBright);
+        stars.Renderer.Mesh = Resources.Load<Mesh>($"Meshes/Stars/{number}");
         return stars;
     }
 

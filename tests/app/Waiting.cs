@@ -12,6 +12,15 @@ internal static class Waiting
     {
         stage.Step(before);
         Assert.True(stage.StepUntil(static () => !ServiceInitializer.Require<NavigationManager>().IsTransitInProgress), "The screens never come to rest.");
+        stage.Sorted();
         stage.Step(after);
+    }
+
+    /// <summary>Until all lists in view have their order: where the machine is busy, it is worked out beside the frames.</summary>
+    public static void Sorted(this Stage stage)
+    {
+        var lists = new List<SortBaseList>();
+        SceneObject.FindAll(lists);
+        Assert.True(stage.StepUntil(() => !lists.Exists(static list => list.IsRunning && list.IsSorting)), "A list never gets its order.");
     }
 }

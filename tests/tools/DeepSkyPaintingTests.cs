@@ -7,23 +7,29 @@ namespace Ostrel.Tests;
 /// <summary>Deep-sky objects as photographs show them.</summary>
 public sealed class DeepSkyPaintingTests
 {
-    private readonly IReadOnlyList<StarTable.Entry> _stars = new StarTable(Table("stars")).Stars;
+    private readonly IReadOnlyList<StarTable.Entry> _stars = [.. new StarTable(Table("stars")).Stars, .. StarTable.Faint(Table("faint-stars"))];
 
-    /// <summary>How many stars down to the ninth magnitude the sky has there: those of the catalogue, and those that it lacks.</summary>
+    /// <summary>How many stars down to the twelfth magnitude the sky has there. M18, M29 and M103 are small groups; M11, M37 and h Persei glitter.</summary>
     [Theory]
-    [InlineData("NGC0869", 20, 60)]
-    [InlineData("NGC0884", 20, 60)]
-    [InlineData("NGC6705", 1, 10)]
-    [InlineData("NGC2682", 0, 3)]
-    public void A_cluster_has_stars_for_all_its_light(string name, int least, int most)
+    [InlineData("NGC6613", 8, 35)]
+    [InlineData("NGC6913", 8, 35)]
+    [InlineData("NGC0581", 8, 35)]
+    [InlineData("NGC6705", 50, 120)]
+    [InlineData("NGC2099", 50, 120)]
+    [InlineData("NGC0869", 50, 120)]
+    public void A_cluster_is_a_handful_of_stars_or_a_crowd(string name, int least, int most)
     {
         var row = Row(name);
         var (ra, dec, radius) = (row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("major_arcmin")!.Value / 120);
         var known = _stars.Where(star => double.Hypot((star.Ra - ra) * Math.Cos(double.DegreesToRadians(dec)), star.Dec - dec) < radius)
             .Select(static star => star.Magnitude);
-        var all = known.Concat(ClusterStars.Of(row, _stars).All(DeepSkyPainter.Seed(row)).Select(static star => (double)star.Magnitude)).ToList();
-        Assert.InRange(all.Count(static magnitude => magnitude < 9), least, most);
-        Assert.Equal(row.Number("v_mag")!.Value, -2.5 * Math.Log10(all.Sum(static magnitude => Math.Pow(10, -0.4 * magnitude))), 0.5);
+        var invented = ClusterStars.Of(row, _stars);
+        var all = known.Concat(invented.All(DeepSkyPainter.Seed(row)).Select(static star => (double)star.Magnitude)).ToList();
+        Assert.InRange(all.Count(static magnitude => magnitude < 12), least, most);
+        Assert.Equal(least >= 50, invented.Richness > 0.4f);
+
+        // Nor do they outshine by a magnitude what has been measured.
+        Assert.True(-2.5 * Math.Log10(all.Sum(static magnitude => Math.Pow(10, -0.4 * magnitude))) > row.Number("v_mag")!.Value - 1);
     }
 
     [Fact]

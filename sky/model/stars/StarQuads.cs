@@ -17,8 +17,8 @@ public sealed class StarQuads
 
     /// <param name="direction">Of length 1.</param>
     /// <param name="magnitude">Visual.</param>
-    /// <param name="bv">The colour index of a bright star; none for the faint ones, which are white.</param>
-    public void Add(Vector3 direction, float magnitude, float? bv)
+    /// <param name="bv">The colour index.</param>
+    public void Add(Vector3 direction, float magnitude, float bv)
     {
         foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 2, 1, 3])
             _triangles.Add(_positions.Count + corner);
@@ -26,8 +26,7 @@ public sealed class StarQuads
         {
             _positions.Add(direction);
             _normals.Add(new Vector3(corner * StarSize.MeshRadius(magnitude), magnitude));
-            if (bv != null)
-                _uvs.Add(ColorCell(bv.Value, (corner + Vector2.One) / 2));
+            _uvs.Add(ColorCell(bv, (corner + Vector2.One) / 2));
         }
     }
 
@@ -35,8 +34,7 @@ public sealed class StarQuads
     {
         mesh.SetPositions([.. _positions]);
         mesh.SetNormals([.. _normals]);
-        if (_uvs.Count == _positions.Count)
-            mesh.SetUv0([.. _uvs]);
+        mesh.SetUv0([.. _uvs]);
         mesh.SetTriangles([.. _triangles]);
         // The shader gives the stars their size.
         mesh.NeverCull = true;

@@ -21,8 +21,8 @@ internal enum CaptionSide
 /// <param name="Magnitude">As it is seen. A constellation or a nebula counts as a bright star.</param>
 /// <param name="IsRegion">So large that what lies in it has names of its own. Nobody takes it for the owner of a name beside it.</param>
 /// <param name="Usual">Where its name stands if there is room. One that stands inside has no other place.</param>
-/// <param name="Parent">The planet of a moon.</param>
-/// <param name="Object">The planet itself.</param>
+/// <param name="Parent">The planet of a moon, or the star beside which a fainter one stands.</param>
+/// <param name="Object">The planet or the star itself.</param>
 internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Away, float Magnitude = CaptionRank.BrightStar, bool IsRegion = false,
     CaptionSide Usual = CaptionSide.Below, SkyObject? Parent = null, SkyObject? Object = null)
 {
@@ -58,6 +58,9 @@ internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, float Aw
     /// <summary>Two that shine into each other are one light for the eye. What is much fainter isn't: it is lost beside the other.</summary>
     public bool IsOneWith(in CaptionAnchor other) =>
         Math.Min(Rim, other.Rim) is var smaller && Vector2.Distance(Place, other.Place) < smaller && smaller > AsLarge * Math.Max(Rim, other.Rim);
+
+    /// <summary>A moon of this planet, or the companion of this star.</summary>
+    public bool IsParentOf(in CaptionAnchor other) => Object != null && other.Parent == Object;
 
     /// <summary>Whatever lies in a region belongs to it.</summary>
     public bool Holds(in CaptionAnchor other) => IsRegion && Vector2.Distance(Place, other.Place) < Rim;

@@ -32,7 +32,7 @@ public partial class CaptionsScript
         if (obj is not (SolarObject or DeepSpaceObject))
             return obj.type switch
             {
-                SkyObjectType.Star => new(place, viewer.PixelSize(obj, jd) / 2, _usualOffset, ((Star)obj).magnitude),
+                SkyObjectType.Star => new(place, viewer.PixelSize(obj, jd) / 2, _usualOffset, ((Star)obj).magnitude, Object: obj),
                 SkyObjectType.MeteorShower => new(place, 0, MeteorOffset * Utils.PixelScale(0)),
 
                 // All that lies in a constellation is nearer to its name than the constellation ends.
@@ -91,8 +91,20 @@ public partial class CaptionsScript
                 && HasSomethingToName(body, viewer, navigator)
                 && Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place)
                 _places.AddLight(AnchorOf(body, new(place.X, place.Y), viewer, jd), CaptionRank.IsSought(body));
-        if (_starsScript != null)
-            FindStars(viewer, _starsScript, _starObjects.AsSpan(0, CountStars(_starsScript, faintest, least)));
+        if (_starsScript == null)
+            return;
+        FindStars(viewer, _starsScript, _starObjects.AsSpan(0, CountStars(_starsScript, faintest, least)));
+        if (_starsScript.Doubles is { } doubles)
+            FindCompanions(doubles, _starsScript, toCamera, viewer.Tan);
+    }
+
+    /// <summary>Of stars that have names: these leave them free, however faint they are.</summary>
+    private void FindCompanions(DoubleStarMesh doubles, NxProStarsScript field, QuaternionD toCamera, double tan)
+    {
+        for (var i = 0; i < doubles.Count; i++)
+            if (doubles.Companion(i) is ({ } star, var direction, var magnitude) && _captions.ContainsKey(Hash(star)) && field.IsNoticed(magnitude)
+                && Project(toCamera * (Vector3D)direction, tan) is { Z: > 0 } place)
+                _places.AddLight(new(Flat(new(place.X, place.Y)), StarSize.Diameter(field.Shine(magnitude).Radius) / 2, 0, magnitude, Parent: star), false);
     }
 
     /// <summary>Thousands where faint ones count, so each takes a few products.</summary>

@@ -25,7 +25,12 @@ public sealed class DoubleStarMesh : StarMesh
     public override Mesh? SharedMesh => Renderer.Mesh ??= _mesh = new Mesh { Name = SceneObject.Name };
 
     /// <summary>The star to which each light belongs: a companion without a number of its own is chosen with its star.</summary>
+    public int Count => _lights.Count;
     public IEnumerable<int> Ids => _lights.Select(static light => light.Id);
+
+    /// <summary>The star beside which a companion stands, and where and how bright that is drawn now; no star for a light that is the star itself.</summary>
+    public (Star? Star, Vector3 Direction, float Magnitude) Companion(int index) =>
+        (_lights[index].IsStar ? null : _lights[index].Star, _positions[4 * index], _normals[4 * index].Z);
 
     /// <param name="find">A star by its number.</param>
     public void Fill(Func<int, Star?> find)

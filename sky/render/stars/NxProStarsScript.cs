@@ -9,6 +9,9 @@ public sealed class NxProStarsScript : StarsScript
     private const double DefaultFov = 60;
     private const float TwinklingMultiplier = 0.5f;
 
+    // Degrees: in a wider field faint stars are small, white and many, and points are enough for them. Through binoculars they have colours.
+    private const double FieldOfPoints = 30;
+
     private static readonly PropertyId PowerId = "_Power", RefMeshRadiusId = "_RefMeshRadius", LimitMagnitudeId = "_LimitMagnitude", TwinklingId = "_Twinkling";
 
     private ISkySettings? _settings;
@@ -72,11 +75,13 @@ public sealed class NxProStarsScript : StarsScript
     }
 
     /// <summary>Whether one notices a star and may ask for its name; what is drawn last is only guessed at.</summary>
-    public bool IsNoticed(Star star)
+    public bool IsNoticed(float magnitude)
     {
         const float Noticed = 0.3f;
-        return Shine(star.magnitude).Light * Math.Clamp(3 * (_limitMagnitude - star.magnitude), 0, 1) >= Noticed;
+        return Shine(magnitude).Light * Math.Clamp(3 * (_limitMagnitude - magnitude), 0, 1) >= Noticed;
     }
+
+    public bool IsNoticed(Star star) => IsNoticed(star.magnitude);
 
     /// <param name="force">Without what moves, for a capture.</param>
     public void UpdateStarParams(bool force)
@@ -97,7 +102,10 @@ public sealed class NxProStarsScript : StarsScript
         {
             var mesh = stars[i];
             if (i < usualBuffers)
+            {
                 (mesh.scale, mesh.Alpha, mesh.limit) = (RadiusScale(i, magnitude, scale), 1, Limit(i, magnitude, Math.Clamp(scale, 0, 1)));
+                mesh.Renderer.AsPoints = !mesh.IsBright && SkyCoreBase.Viewer?.UniversalFieldOfView > FieldOfPoints;
+            }
             else if (stars[i + 1 - usualBuffers] is var like)
                 (mesh.scale, mesh.Alpha, mesh.limit) = (like.scale, like.Alpha, like.limit);
         }

@@ -37,7 +37,7 @@ public class StarMesh : Component
         set => Sky.InfoState.StarFade = value;
     }
 
-    /// <summary>Bright stars have their colours, and twinkle. Set in the scene.</summary>
+    /// <summary>Bright stars twinkle, and show their colours in any field. Set in the scene.</summary>
     public bool IsBright { get; set; }
 
     /// <summary>No catalogue has its stars, and nobody can choose them. Set in the scene.</summary>

@@ -26,7 +26,7 @@ public sealed class StarSelectedSceneObject : Component
     /// <summary>Shows a star or none. The same star again goes on as it is.</summary>
     /// <param name="star">The star.</param>
     /// <param name="radius">How large the field draws it, in pixels.</param>
-    /// <param name="pictures">Those of its mesh.</param>
+    /// <param name="pictures">Of stars in all colours.</param>
     public void Show(Star? star, float radius, Texture? pictures)
     {
         if (_renderer == null)
@@ -67,14 +67,9 @@ public sealed class StarSelectedSceneObject : Component
         _renderer!.Enabled = star != null;
         if (star == null)
             return;
-        var isBright = !SkyUtils.IsInSmallChain(star);
         Span<Vector2> uvs = stackalloc Vector2[4];
         for (var i = 0; i < 4; i++)
-        {
-            uvs[i] = (_corners[i] + Vector2.One) / 2;
-            if (isBright)
-                uvs[i] = StarQuads.ColorCell(star.bv, uvs[i]);
-        }
+            uvs[i] = StarQuads.ColorCell(star.bv, (_corners[i] + Vector2.One) / 2);
         _mesh.SetPositions([default, default, default, default]);
         _mesh.SetUv0(uvs);
         _mesh.SetUv1(_corners);

@@ -6,8 +6,7 @@ public partial class StarsScript
 
     private bool _prevSupportStarTwinkle;
     private int? _reportedStar;
-    private Texture? _mainTexture;
-    private Texture? _secondTexture;
+    private Texture? _pictures;
 
     // How sizes grow with the zoom and with the brightness setting, and by how much each band of fainter stars stays behind.
     public float scaleFactor { get; set; } = 64;
@@ -54,17 +53,15 @@ public partial class StarsScript
 
     protected override void OnDestroy()
     {
-        _mainTexture?.Dispose();
-        _secondTexture?.Dispose();
+        _pictures?.Dispose();
     }
 
-    /// <summary>Colours for the bright stars and those that join them, white for all others.</summary>
+    /// <summary>Stars in all colours.</summary>
     protected virtual void LoadTextures()
     {
-        _mainTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/");
-        _secondTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Second/");
-        for (var i = 0; i < stars.Count; i++)
-            stars[i].Renderer.Material?.Set(MainTexId, stars[i].IsBright ? _mainTexture : _secondTexture);
+        _pictures = TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/");
+        foreach (var mesh in stars)
+            mesh.Renderer.Material?.Set(MainTexId, _pictures);
     }
 
     /// <summary>Pixels for each unit of half size in a mesh, from the brightness setting and the viewer's scale. Fainter meshes come out later.</summary>
@@ -104,8 +101,7 @@ public partial class StarsScript
         if (star == null || !hasPlace || !Index.TryGetSlot(star.id, out slot))
             starSelectedScript.Show(null, 0, null);
         else
-            starSelectedScript.Show(star, DrawnRadius(MagnitudeAt(slot), StarIndex.MeshOf(slot)),
-                SkyUtils.IsInSmallChain(star) ? _secondTexture : _mainTexture);
+            starSelectedScript.Show(star, DrawnRadius(MagnitudeAt(slot), StarIndex.MeshOf(slot)), _pictures);
     }
 
     /// <summary>Faint stars never twinkle.</summary>

@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 /// The star field: all stars of the catalogue in a few ready meshes,
 /// an index from star to place and back, and empty meshes for stars that come later.
 /// </summary>
-/// <remarks>Meshes 0 and 1 hold the bright stars in their colours; the following ones are bands of fainter and fainter white ones.</remarks>
+/// <remarks>Meshes 0 and 1 hold the bright stars; the following ones are bands of fainter and fainter ones.</remarks>
 [Order(-200)]
 public partial class StarsScript : Component
 {
@@ -23,6 +23,7 @@ public partial class StarsScript : Component
 
     /// <summary>Of those that can be chosen.</summary>
     public int[] starCounts { get; private set; } = [];
+    public DoubleStarMesh? Doubles { get; private set; }
     public StarTrails? trails { get; set; }
     public StarSelectedSceneObject? starSelectedScript { get; set; }
     public StarIndex Index { get; private set; } = StarIndex.Empty;
@@ -33,8 +34,8 @@ public partial class StarsScript : Component
     {
         (_objects, _timeData, InfoState) =
             (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
-        foreach (var mesh in stars.OfType<DoubleStarMesh>())
-            mesh.Fill(GetStar);
+        Doubles = stars.OfType<DoubleStarMesh>().FirstOrDefault();
+        Doubles?.Fill(GetStar);
         starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
         starCounts = [.. stars.Select(mesh => mesh.IsNameless ? 0 : (mesh.SharedMesh?.VertexCount ?? 0) / 4)];
         foreach (var mesh in stars)

@@ -76,6 +76,7 @@ public sealed class SortingTests
         var objects = ListsDemo.Objects(Objects).Where(one => one!.id != 0).ToList();
         lists.Pages.List.SetState(null, lists.Now, objects,
             [new CalendarEvent(CalendarEventType.FullMoon, lists.Now.Jd, lists.Now.Jd, [CalendarEventObject.Moon])]);
+        lists.Stage.Sorted();
         lists.Stage.Step(2);
         Assert.Equal(["Events", "Planets", "Moons", "Nebulae", "Stars"],
             Enumerable.Range(0, lists.Pages.List.SectionCount()).Select(i => lists.Pages.List.GetTitle(i == 0, i)));

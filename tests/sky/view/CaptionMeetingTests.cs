@@ -124,6 +124,25 @@ public sealed class CaptionMeetingTests(SharedSky shared) : NamedSkyTest(shared)
         }
     }
 
+    /// <summary>In a telescope: Castor, β Monocerotis, and Albireo, whose companion has a number of its own.</summary>
+    [Theory]
+    [InlineData(36850, 0.052f)]
+    [InlineData(36850, 0.034f)]
+    [InlineData(30867, 0.064f)]
+    [InlineData(95947, 0.31f)]
+    public void The_name_of_a_chosen_star_leaves_its_companion_free(int id, float fieldOfView)
+    {
+        var star = _sky.Objects.SkyObject<Star>(SkyObjectType.Star, id)!;
+        _sky.Selected = star;
+        Follow(star, Evening, fieldOfView);
+        _sky.Save($"companion-{id}-{fieldOfView}");
+        var (east, north) = StarCompanion.All.First(it => it.StarId == id).PlaceAt(Evening);
+        var place = (Vector2)_sky.Viewer.WorldToScreenCenteredPoint(
+            SkyUtils.RaDecToWorld(star.ra + (east / 15 / Math.Cos(double.DegreesToRadians(star.dec))), star.dec + north));
+        var (middle, half) = Name(SkyObjectType.Star, id)!.Room;
+        Assert.True(Vector2.Max(Vector2.Abs(place - middle) - half, default).Length() > 3);
+    }
+
     /// <summary>On 2 August 2027, with Venus three degrees over the Sun in Spain and to its upper right in Egypt.</summary>
     [Theory]
     [InlineData(36.01, -5.61, 2461619.8663)]

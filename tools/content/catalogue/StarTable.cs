@@ -20,6 +20,11 @@ internal sealed class StarTable
 
     public IReadOnlyList<Entry> Stars { get; }
 
+    /// <summary>Those of the table of faint stars. They have no numbers.</summary>
+    public static IEnumerable<Entry> Faint(string path) => new Sheet(path).Rows()
+        .Select(static row => new Entry(0, row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("v_mag")!.Value,
+            row.Number("b_minus_v") ?? 0, null, row));
+
     /// <summary>Degrees; right ascension may be negative.</summary>
     public Entry? At(double ra, double dec)
     {

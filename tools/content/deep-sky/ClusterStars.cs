@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel.Content;
 
-/// <summary>The stars of an open cluster that no catalogue here has: as many and as bright as its light tells, in places of chance.</summary>
+/// <summary>The faint stars of an open cluster that no catalogue here has: as many as its light tells, in places of chance.</summary>
 /// <param name="Brightest">Magnitude of the first of them.</param>
 /// <param name="First">How many there are of about that magnitude.</param>
 /// <param name="Richness">0 for a few scattered stars, 1 for a crowd.</param>
@@ -17,11 +17,14 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
     // Magnitudes from the brightest to the faintest, and by how much the brightest is fainter than the whole cluster.
     private const double Depth = 6, Lead = 3.2;
 
-    // The catalogue has all stars to the seventh magnitude, and gaps from there on where they are crowded; elsewhere it has them to the ninth.
-    private const double Complete = 7, CompleteInWide = 9, Wide = 30;
+    // Of the magnitudes that the catalogues know, and the fewest stars of about the brightest one.
+    private const double Faintest = 11.5, Fewest = 5;
 
-    // Stars of about the brightest magnitude. A star cloud is a stretch of the Milky Way: it shines by its many faint ones.
-    private const double MostInCluster = 6, MostInCloud = 40;
+    // The share of a cluster's light that is beyond doubt: of the rest, bright stars would leave a crowd of faint ones where there is none.
+    private const double Sure = 0.85;
+
+    // Stars to the twelfth magnitude: so few are a handful, and so many a crowd, if there are as many in a square minute, whose fainter ones nobody parts.
+    private const double Handful = 20, Crowd = 60, Most = 80, Dense = 0.15;
 
     // A prime that is larger than any number of stars here.
     private const long Shuffle = 7919;
@@ -36,14 +39,20 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
         var (magnitude, diameter) = (row.Number("v_mag"), row.Number("major_arcmin")!.Value);
         var (ra, dec, radius) = (row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, diameter / 120);
         var (middle, reach) = (SkyWindow.Direction(ra / 15, dec), MathF.Cos(float.DegreesToRadians((float)radius)));
-        var left = Light(magnitude ?? UnknownMagnitude)
-            - all.Where(star => Math.Abs(star.Dec - dec) < radius && Vector3.Dot(star.Direction, middle) > reach).Sum(static star => Light(star.Magnitude));
-        var brightest = Math.Max((magnitude ?? UnknownMagnitude) + Lead, diameter > Wide ? CompleteInWide : Complete);
+        var known = all.Where(star => Math.Abs(star.Dec - dec) < radius && Vector3.Dot(star.Direction, middle) > reach)
+            .Select(static star => star.Magnitude).ToList();
+        var left = (Sure * Light(magnitude ?? UnknownMagnitude)) - known.Sum(Light);
+
+        // The catalogues have the brightest ones of each cluster.
+        var brightest = Math.Max((magnitude ?? UnknownMagnitude) + Lead, known.Where(static one => one < Faintest).DefaultIfEmpty().Max());
 
         // What a cluster sends that has one star of about its brightest magnitude.
         var each = Light(brightest) * Growth / (0.4 - Growth) * (1 - Math.Pow(10, (Growth - 0.4) * Depth));
-        var most = row["type"] == "*Ass" ? MostInCloud : MostInCluster;
-        return new ClusterStars(brightest, Math.Clamp(left / each, 2, most), Crowd(magnitude, diameter));
+        var growth = Math.Pow(10, Growth * (12 - brightest));
+        var first = Math.Max(Math.Min(left / each, Most / growth), Fewest);
+        var toTwelfth = first * growth;
+        var density = toTwelfth / (Math.PI / 4 * diameter * diameter);
+        return new ClusterStars(brightest, first, (float)(Math.Clamp((toTwelfth - Handful) / (Crowd - Handful), 0, 1) * Math.Min(density / Dense, 1)));
     }
 
     /// <summary>Whether its brighter stars are part of the star field.</summary>
@@ -80,8 +89,4 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
     }
 
     private static double Light(double magnitude) => Math.Pow(10, -0.4 * magnitude);
-
-    /// <summary>The light of a square minute tells how crowded a cluster is, unless a few bright stars make it.</summary>
-    private static float Crowd(double? magnitude, double diameter) => magnitude is not { } whole ? 0
-        : (float)(Math.Clamp((13.5 - whole - (2.5 * Math.Log10(Math.PI / 4 * diameter * diameter))) / 3, 0, 1) * Math.Clamp((whole - 2.5) / 3.5, 0, 1));
 }

@@ -8,7 +8,8 @@ internal static class DeepSkyPictures
     private const double LargeArcMinutes = 30;
     private const double Obliquity = 0.40909;
 
-    [Step("deep-sky-pictures", Reads = ["tables/deep-sky.tsv", "tables/galaxies.tsv", "tables/nebula-shapes.tsv", "tables/stars.tsv", "ids/ids.tsv"],
+    [Step("deep-sky-pictures", Reads = ["tables/deep-sky.tsv", "tables/galaxies.tsv", "tables/nebula-shapes.tsv", "tables/stars.tsv", "tables/faint-stars.tsv",
+            "ids/ids.tsv"],
         Writes = ["Search/DSO", "Data/DSO"],
         Code = ["tools/content/pictures/Noise.cs", "tools/content/catalogue/DeepSky.cs", "tools/content/catalogue/SkyCatalogue.cs",
             "tools/content/catalogue/StarTable.cs",
@@ -16,7 +17,7 @@ internal static class DeepSkyPictures
     private static void Make(StepFiles files)
     {
         var painter = new DeepSkyPainter(Galaxies.Read(files.Read("tables/galaxies.tsv")), NebulaShape.Read(files.Read("tables/nebula-shapes.tsv")),
-            new StarTable(files.Read("tables/stars.tsv")).Stars);
+            [.. new StarTable(files.Read("tables/stars.tsv")).Stars, .. StarTable.Faint(files.Read("tables/faint-stars.tsv"))]);
         var all = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().ToList();
         var (common, painted) = (new CommonNames(all), new HashSet<string>());
         var rows = all.Where(row => painter.Knows(row) || IsWanted(row, MainTag(row))).Where(row => painted.Add(MainTag(row))).ToList();

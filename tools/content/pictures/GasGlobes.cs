@@ -105,7 +105,7 @@ internal static class GasGlobes
             spot =>
                 (0.06f * coarse.At(spot.Direction * new Vector3(7, 7, 16))) + (0.7f * MathF.Exp(-1.6f * Square(spot.In(OvalLatitude, OvalLongitude, 20, 10)))),
             latitude => 0.16f * MathF.Sin(latitude * MathF.Tau / 25));
-        var (dark, white) = (Light.Of("#24407F"), Light.Of("#EDF4FF"));
+        var (dark, white) = (Light.Of("#6F9DBB"), Light.Of("#EDF4FF"));
         picture.Paint(spot =>
         {
             var origin = flow.Origin(spot, 30);

@@ -17,9 +17,8 @@ internal static class Globes
     // A globe that differs more from its measured colours isn't that planet any more.
     private const float LargestDifference = 6;
 
-    /// <summary>The maps make the ammonia clouds of Jupiter blue, and Neptune as dark as the sea. The dust of Mars is as bright as white.</summary>
-    private static readonly Tone Cream = new(0.22f, new(1.5f, 0.93f, 0.42f)),
-        Azure = new(0.45f, new(0.62f, 0.95f, 1.5f)), Rust = new(0.45f, new(1.55f, 0.88f, 0.45f)),
+    /// <summary>The maps make the ammonia clouds of Jupiter blue. The dust of Mars is as bright as white.</summary>
+    private static readonly Tone Cream = new(0.22f, new(1.5f, 0.93f, 0.42f)), Rust = new(0.45f, new(1.55f, 0.88f, 0.45f)),
         Pale = new(0.8f, Vector3.One), Paler = new(0.75f, Vector3.One);
 
     [Step("jupiter", Reads = [Colours, BeltColours], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
@@ -33,7 +32,7 @@ internal static class Globes
     private static void Uranus(StepFiles files) => PaintBelts(files, "Uranus", GasGlobes.Uranus, Tone.Plain);
 
     [Step("neptune", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
-    private static void Neptune(StepFiles files) => PaintBelts(files, "Neptune", GasGlobes.Neptune, Azure);
+    private static void Neptune(StepFiles files) => PaintBelts(files, "Neptune", GasGlobes.Neptune, Tone.Plain);
 
     [Step("venus", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
     private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus, Pale);

@@ -11,14 +11,13 @@ internal static class ClusterMesh
             "tools/content/deep-sky/DeepSkyPainter.cs", "engine/drawing/Mesh.Files.cs", "sky/model/stars/StarQuads.cs"])]
     private static void Make(StepFiles files)
     {
-        var known = new StarTable(files.Read("tables/stars.tsv")).Stars;
+        List<StarTable.Entry> others = [.. StarTable.Faint(files.Read("tables/faint-stars.tsv"))];
+        List<StarTable.Entry> known = [.. new StarTable(files.Read("tables/stars.tsv")).Stars, .. others];
         var clusters = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().Where(ClusterStars.IsInSky).AsParallel().AsOrdered()
             .SelectMany(row => In(row, known)).ToList();
-        var others = new Sheet(files.Read("tables/faint-stars.tsv")).Rows().Select(static row => (
-            Direction: (Vector3)SkyUtils.RaDecToWorld(row.Number("ra_deg")!.Value / 15, row.Number("dec_deg")!.Value),
-            Magnitude: (float)row.Number("v_mag")!.Value, Bv: (float)row.Number("b_minus_v")!.Value));
+        clusters.AddRange(others.Select(static star => ((Vector3)SkyUtils.RaDecToWorld(star.Ra / 15, star.Dec), (float)star.Magnitude, (float)star.Bv)));
         var quads = new StarQuads();
-        foreach (var (direction, magnitude, bv) in clusters.Concat(others).OrderBy(static star => star.Magnitude))
+        foreach (var (direction, magnitude, bv) in clusters.OrderBy(static star => star.Magnitude))
             quads.Add(direction, magnitude, bv);
         using var mesh = new Mesh();
         quads.WriteTo(mesh);

@@ -9,7 +9,7 @@ internal static class StarMeshes
     private const int MeshCount = 9;
     private const int MaxStars = 16384;
 
-    // From here on stars have a colour of their own; brighter than magnitude 5 they shine in the first mesh.
+    // From here on stars twinkle, and show their colours in any field; brighter than magnitude 5 they shine in the first mesh.
     private const double BrightIndex = 3.35;
     private const double FirstMeshMagnitude = 5;
 
@@ -24,12 +24,12 @@ internal static class StarMeshes
         // They move, and become two in a close view: the sky draws them by itself. The small solar system has them as they look from afar.
         var parted = new Sheet(files.Read(Doubles)).Rows().SelectMany(static row => new[] { row.Whole("star"), row.Whole("companion") }).ToHashSet();
         List<StarTable.Entry> doubles = [.. stars.Where(star => parted.Contains(star.Hip))];
-        using (var mesh = Build(doubles, hasColors: true))
+        using (var mesh = Build(doubles))
             files.Write("Meshes/Stars/Doubles.mesh", mesh.Encode());
         var meshes = Split([.. stars.Except(doubles)]);
         for (var i = 0; i < MeshCount; i++)
         {
-            using var mesh = Build(meshes[i], hasColors: i < 2);
+            using var mesh = Build(meshes[i]);
             files.Write($"Meshes/Stars/{i}.mesh", mesh.Encode());
         }
 
@@ -57,13 +57,13 @@ internal static class StarMeshes
 
     private static double MeshIndex(StarTable.Entry star) => 50 * Math.Pow(10, -star.Magnitude / 5);
 
-    private static Mesh Build(List<StarTable.Entry> stars, bool hasColors, Func<Vector3D, Vector3D>? turn = null)
+    private static Mesh Build(List<StarTable.Entry> stars, Func<Vector3D, Vector3D>? turn = null)
     {
         var quads = new StarQuads();
         foreach (var star in stars)
         {
             var direction = SkyUtils.RaDecToWorld(star.Ra / 15, star.Dec);
-            quads.Add((Vector3)(turn?.Invoke(direction) ?? direction), (float)star.Magnitude, hasColors ? (float)star.Bv : null);
+            quads.Add((Vector3)(turn?.Invoke(direction) ?? direction), (float)star.Magnitude, (float)star.Bv);
         }
         var mesh = new Mesh();
         quads.WriteTo(mesh);
@@ -73,7 +73,7 @@ internal static class StarMeshes
     /// <summary>In the axes of the equator, so that the shader can turn them round the pole; in their own colours.</summary>
     private static Mesh BuildTrails(List<StarTable.Entry> stars)
     {
-        var mesh = Build(stars, hasColors: false, direction => AstroConstants.J2000EquatorFrameRotD * direction);
+        var mesh = Build(stars, direction => AstroConstants.J2000EquatorFrameRotD * direction);
         mesh.SetColors([.. stars.SelectMany(star => Enumerable.Repeat(SkyUtils.ColorFromBV((float)star.Bv), 4))]);
         return mesh;
     }

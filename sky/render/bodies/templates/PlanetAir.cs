@@ -8,7 +8,7 @@ internal static class PlanetAir
         ["Venus"] = new(0.62f, 0.56f, 0.42f),
         ["Mars"] = new(0.42f, 0.33f, 0.3f),
         ["Titan"] = new(0.3f, 0.32f, 0.5f),
-        ["Neptune"] = new(0.2f, 0.36f, 0.66f),
+        ["Neptune"] = new(0.33f, 0.46f, 0.54f),
     };
 
     public static Color Of(string tag) => Colors.GetValueOrDefault(tag, new(0, 0, 0));
