@@ -21,6 +21,11 @@ internal static class Waiting
     {
         var lists = new List<SortBaseList>();
         SceneObject.FindAll(lists);
-        Assert.True(stage.StepUntil(() => !lists.Exists(static list => list.IsRunning && list.IsSorting)), "A list never gets its order.");
+        if (!IsAnySorting())
+            return;
+        Assert.True(stage.StepUntil(() => !IsAnySorting()), "A list never gets its order.");
+        stage.Step(2);
+
+        bool IsAnySorting() => lists.Exists(static list => list.IsRunning && list.IsSorting);
     }
 }

@@ -171,6 +171,12 @@ public sealed class SortingTests
         Assert.Equal(1, sorted);
         Assert.True(lists.Stage.StepUntil(() => sorted == 2, 60));
         Assert.Equal(6000, list.ItemCount(0));
+
+        // So does one that gets fewer rows, and meanwhile somebody scrolls to the end.
+        list.SetState(null, lists.Now, many[..2000], null);
+        list.ScrollToItem(0, 5900, animated: false);
+        Assert.True(lists.Stage.StepUntil(() => sorted == 3, 60));
+        Assert.Equal(2000, list.ItemCount(0));
     }
 
     private static string Names(ListStage lists) =>
