@@ -35,7 +35,8 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
                 ("roma", "Rome, Italy"), ("Praha", "Prague, Czechia"), ("Geneva", "Geneva, Switzerland"), ("東京", "Tokyo, Japan"),
                 ("cadiz", "Cadiz, Spain"), ("venice", "Venice, Italy"), ("odesa", "Odesa, Ukraine"),
                 // Many languages know them, though namesakes have more people.
-                ("bethlehem", "Bethlehem, Palestine"), ("valencia", "Valencia, Spain"), ("santa fe", "Santa Fe, New Mexico, United States"),
+                ("bethlehem", "Bethlehem, Palestine"), ("valencia", "Valencia, Spain"), ("reading", "Reading, United Kingdom"),
+                ("santa fe", "Santa Fe, New Mexico, United States"),
                 // Harare was called so; Mexico has a namesake in the Philippines.
                 ("salisbury", "Salisbury, United Kingdom"), ("mexico", "Mexico City, Mexico"),
                 // Few people write the saint out.
