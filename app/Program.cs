@@ -16,6 +16,12 @@ const string Usage = """
 // The desktop starts the program this way.
 if (args is [Background.Option])
 {
+    Background.Keep();
+    return 0;
+}
+
+if (args is [Background.KeptOption])
+{
     Background.Run(ReminderWatch.Wait);
     return 0;
 }

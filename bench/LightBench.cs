@@ -15,6 +15,7 @@ internal static class LightBench
     {
         var (views, from, wrong) = (Number("VIEWS", 300), Number("FROM", 0), 0);
         var counts = LightFaults.Kinds.ToDictionary(static kind => kind, static _ => 0);
+        NoctovaPro.PathManagerTune.Init();
         using var sky = new RunningSky(2461041.5, draw: true);
         var settings = sky.Settings;
         foreach (var lines in new[] { settings.ConstellationGraphVisible, settings.ConstellationImageVisible, settings.Ecliptic, settings.ZenithNadir })

@@ -120,7 +120,7 @@ internal sealed class LightFaults(RunningSky sky)
             var (excess, faintest) = (picture.Excess(place), faintestAt(way));
             if (magnitude > faintest + gain + Doubt && excess > Plain && (field > 16 || picture.Level(place + new Vector2(0, 9)) > 40) && seen++ == 0)
                 example = FormattableString.Invariant($"{star.name} {magnitude:0.0} where {faintest + gain:0.0} is the last");
-            if (magnitude < faintest - 2.5 - Doubt && magnitude < 3 && excess < Unnoticed)
+            if (magnitude < faintest - 2.5 - Doubt && magnitude < 3 && Math.Max(excess, picture.Excess(place, Spread)) < Unnoticed)
                 missing ??= FormattableString.Invariant($"{star.name} {magnitude:0.0}");
         }
         if (seen > 2)
@@ -164,6 +164,13 @@ internal sealed class LightFaults(RunningSky sky)
     {
         change();
         _view.Rest();
+
+        // Who looks without a lens sees no spots of light in it.
+        if (SceneObject.FindAny<Flares>()?.SceneObject.Get<MeshRenderer>() is { Enabled: true } spots)
+        {
+            spots.Enabled = false;
+            _view.Rest();
+        }
         return new(sky.Stage);
     }
 

@@ -28,7 +28,7 @@ internal static class WaitingBench
             ["title"] = "Moonrise",
         })]).ToJsonString());
 
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Tavoro"), [Background.Option]);
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Tavoro"), [Background.KeptOption]);
         (start.Environment["HOME"], start.Environment["XDG_DATA_HOME"], start.Environment["XDG_CONFIG_HOME"]) = (home, "", "");
         using var process = Process.Start(start)!;
         Thread.Sleep(TimeSpan.FromSeconds(15));

@@ -37,7 +37,7 @@ internal static class EventFacts
     public static IEnumerable<(string Title, TimePhraseInfo Text)> Of(SkyObject one, IObjects objects, SkyParams now, INavigator navigator)
     {
         var (type, next) = one.RiseSetEventJd(now, navigator);
-        yield return ("Next", TimePhraseFactory.ObjectCellDateTimePhrase(type == CalendarEventType.Rise, new(next, now), now));
+        yield return ("Next", TimePhraseFactory.ObjectCellDateTimePhrase(type, new(next, now), now));
         var (eye, binoculars, telescope) = one.Visibility(objects, now, navigator);
         yield return ("Shown by",
             Plain(string.Join(", ", new[] { (eye, "eye"), (binoculars, "binoculars"), (telescope, "telescope") }.Where(static it => it.Item1)

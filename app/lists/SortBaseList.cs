@@ -116,8 +116,9 @@ public abstract partial class SortBaseList : ListControl
         foreach (var one in events ?? [])
             if (GetSearchItem(one) is { } item)
                 _items.Add(item);
-        _rows = [.. _items];
-        ClearSections();
+        // Rows that stand already stay until the new ones have their order.
+        if (_rows.Count == 0)
+            _rows = [.. _items];
         SortingClick(GetSortingTab());
         _sortingTab?.SelectElement(GetSortingTab(), false);
     }

@@ -17,6 +17,9 @@ internal sealed class CitySearch
     // Behind the name of such a city may stand what we know nothing of: "Florence Tuscany". Elsewhere it would be another place.
     private const int WellKnown = 100_000;
 
+    // Where few languages have a name for a city, one more or less is chance: Reading in England has 4, that in Pennsylvania 9.
+    private const int ByChance = 3;
+
     // An answer's rank is one number: how it fits, how little known the city is, and the city itself.
     private const int FitShift = 61, FameShift = 17;
     private const long MostFame = (1L << (FitShift - FameShift)) - 1;
@@ -90,13 +93,14 @@ internal sealed class CitySearch
             result.Add((int)(rank & ((1 << FameShift) - 1)));
     }
 
-    /// <summary>Of two cities of a size people rather know the one for which more languages have a name.</summary>
+    /// <summary>People rather know the city for which more languages have a name: the small Bethlehem of the Bible before large ones.</summary>
     private long Fame(Answer answer, CityWords typed, bool isAnyAtHome)
     {
         var city = _cities[answer.City];
         if (answer.Fit != Fit.Called)
             return city.Population;
-        var fame = (long)city.Population * (city.Search.AsSpan().Count('\t') + 1) * OfAnother;
+        long names = city.Search.AsSpan().Count('\t') + 1 + ByChance;
+        var fame = city.Population * names * names;
         return answer.IsAtHome ? fame * AtHome
             : isAnyAtHome && !typed.IsLike(_known[answer.City].Names, LettersAlike) && !typed.IsLike(English(city), LettersAlike) ? fame / OfAnother : fame;
     }

@@ -23,6 +23,9 @@ public partial class ObjectCellTextsControl : RowTextsControl
     public ObjectTimeClickedHandler? TimeClicked { get; set; }
     public ObjectTimeClickedHandler? TimeLongPressed { get; set; }
 
+    /// <summary>The rise, the set or the highest moment, when somebody asked for it; null for the rise or set that comes next.</summary>
+    public CalendarEventType? AskedMoment { get; set; }
+
     /// <summary>Stands in place of the time.</summary>
     public string? TimeNote { get; set; }
 
@@ -105,7 +108,8 @@ public partial class ObjectCellTextsControl : RowTextsControl
         // It neither rises nor sets, but nobody knows where it is.
         if (_skyObject!.PlaceKnown(_currentParam.Jd) is not Known.Well and var known)
             return (new(Localization.Localize(known == Known.Roughly ? "PLACE_UNCERTAIN" : "ORBIT_OUT_OF_DATE"), []), NotificationType.Default);
-        var (kind, jd) = NextRise.At(_currentParam, _navigator!).Of(_skyObject!);
+        var (kind, jd) = AskedMoment is { } asked ? _skyObject!.Next(asked, _currentParam, _navigator!)
+            : NextRise.At(_currentParam, _navigator!).Of(_skyObject!);
         var type = kind switch
         {
             CalendarEventType.Rise => NotificationType.Object_Rise,
@@ -113,6 +117,6 @@ public partial class ObjectCellTextsControl : RowTextsControl
             CalendarEventType.Culmination => NotificationType.Object_Max,
             _ => NotificationType.Default,
         };
-        return (TimePhraseFactory.ObjectCellDateTimePhrase(kind == CalendarEventType.Rise, new(jd, _nowParam), _nowParam), type);
+        return (TimePhraseFactory.ObjectCellDateTimePhrase(kind, new(jd, _nowParam), _nowParam), type);
     }
 }

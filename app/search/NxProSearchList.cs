@@ -11,7 +11,8 @@ public delegate void ListTouchedHandler();
 /// <summary>The rows of the search: objects, events and articles, and below the results one that looks further.</summary>
 public sealed class NxProSearchList : ListControl
 {
-    private const float TallRowHeight = 96;
+    // Which years are known takes two lines.
+    private const float TallRowHeight = 96, SecondLine = 18;
 
     private readonly RowsClock _clock = new();
 
@@ -31,6 +32,7 @@ public sealed class NxProSearchList : ListControl
     public Template? _objectCellTemplate { get; set; }
     public Template? _eventCellTemplate { get; set; }
     public Template? _newsCellTemplate { get; set; }
+    public Template? _tonightCellTemplate { get; set; }
     public Template? _findMoreCellTemplate { get; set; }
     public Template? _noMoreCellTemplate { get; set; }
 
@@ -49,6 +51,7 @@ public sealed class NxProSearchList : ListControl
         ObjectCell cell => cell.cellFrameButton,
         EventCell cell => cell.cellFrameButton,
         NewsCell cell => cell.cellFrameButton,
+        Button row => row,
         _ => null,
     };
 
@@ -70,7 +73,7 @@ public sealed class NxProSearchList : ListControl
 
     public override int SectionCount() => Tab?.NumSections ?? 0;
     public override int ItemCount(int section) => Tab![section].NumItems;
-    public override float GetHeaderSpace(int section) => HasHeader(section) ? HeightOf(_headerTemplate) : 0;
+    public override float GetHeaderSpace(int section) => HasHeader(section) ? HeightOf(_headerTemplate) + (IsOfYears(section) ? SecondLine : 0) : 0;
 
     /// <summary>What was opened comes first among the recent things.</summary>
     public override object SubjectOf(int section, int index) => (section, Tab![section][index]);
@@ -81,6 +84,7 @@ public sealed class NxProSearchList : ListControl
         ObjectSearchItem item => IsTall(item) ? TallRowHeight : HeightOf(_objectCellTemplate),
         EventSearchItem => IsByMagnitude ? TallRowHeight : HeightOf(_eventCellTemplate),
         NewsSearchItem => HeightOf(_newsCellTemplate),
+        { name: NxProSearchProvider.TONIGHT } => HeightOf(_tonightCellTemplate),
         { name: NxProSearchProvider.FIND_ON_SERVER } => HeightOf(_findMoreCellTemplate),
         _ => HeightOf(_noMoreCellTemplate),
     };
@@ -98,7 +102,13 @@ public sealed class NxProSearchList : ListControl
     {
         if (!HasHeader(section) || _headerTemplate?.Create(SceneObject) is not { } header)
             return null;
-        header.Get<Control>()?.GetChildRecursively<SpriteText>("title")?.Text = TitleOf(section);
+        if (header.Get<Control>()?.GetChildRecursively<SpriteText>("title") is { } title)
+        {
+            title.Text = TitleOf(section);
+            if (IsOfYears(section))
+                (title.multiline, title.DesignSize) = (true, title.DesignSize + new Vector2(0, SecondLine));
+        }
+        header.Get<Control>()?.DesignSize = new(0, GetHeaderSpace(section));
         return Styled(header.Get<Control>());
     }
 
@@ -107,9 +117,10 @@ public sealed class NxProSearchList : ListControl
         ObjectSearchItem item => CreateObjectItem(item, section, index),
         EventSearchItem item => CreateEventItem(item, section, index),
         NewsSearchItem item => CreateNewsItem(item, section),
+        { name: NxProSearchProvider.TONIGHT } => CreateTonightItem(),
         { name: NxProSearchProvider.FIND_ON_SERVER } => CreateFindMoreItem(),
         { name: NxProSearchProvider.NO_MORE_ITEMS } =>
-            CreateRow(_noMoreCellTemplate, IsEmpty ? NxProSearchProvider.NOTHING_FOUND : NxProSearchProvider.NO_MORE_ITEMS),
+            CreateRow(_noMoreCellTemplate, IsEmpty ? SearchProvider!.WhyNothing : Localization.Localize(NxProSearchProvider.NO_MORE_ITEMS)),
         _ => null,
     };
 
@@ -177,8 +188,9 @@ public sealed class NxProSearchList : ListControl
     private bool HasHeader(int section) => Tab![section].NumItems > 0 && (!IsInSearch || TitleOf(section).Length > 0);
 
     /// <summary>Where nothing was found, that stands above the row that looks further.</summary>
-    private string TitleOf(int section) => Tab![section] is { NumItems: > 0 } rows && rows[0].name == NxProSearchProvider.FIND_ON_SERVER && IsEmpty
-        ? Localization.Localize(NxProSearchProvider.NOTHING_FOUND) : Tab![section].Title;
+    private string TitleOf(int section) => IsOfNothing(section) ? SearchProvider!.WhyNothing : Tab![section].Title;
+    private bool IsOfNothing(int section) => Tab![section] is { NumItems: > 0 } rows && rows[0].name == NxProSearchProvider.FIND_ON_SERVER && IsEmpty;
+    private bool IsOfYears(int section) => IsOfNothing(section) && TitleOf(section) != Localization.Localize(NxProSearchProvider.NOTHING_FOUND);
 
     private bool IsTall(ObjectSearchItem item) => IsByMagnitude || item.SkyObject is Star or DeepSpaceObject or Satellite
         || (FoundText(item) is { priority: (int)SearchWordPriority.AlternativeNameOfObject or (int)SearchWordPriority.RelatedObject, Original: var found }
@@ -196,6 +208,7 @@ public sealed class NxProSearchList : ListControl
             (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked,
                 one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
         cell.Init(skyObject, provider.Navigator, shown, now, provider.Objects, _skyObjectsInfoProvider!, FoundText(item), Comment(item, now));
+        cell.textsControl?.AskedMoment = IsInSearch ? provider.AskedMoment : null;
         FavoriteHelper.FavoriteItem(_favoritesProvider, skyObject, cell, ParentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
@@ -227,19 +240,26 @@ public sealed class NxProSearchList : ListControl
         return cell;
     }
 
+    private Control? CreateTonightItem()
+    {
+        var row = CreateRow(_tonightCellTemplate, Localization.Localize(NxProSearchProvider.TONIGHT));
+        (row as Button)?.OnButtonClick = _ => SearchProvider?.TonightSelected?.Invoke();
+        return row;
+    }
+
     private Control? CreateFindMoreItem()
     {
-        var row = CreateRow(_findMoreCellTemplate, NxProSearchProvider.FIND_ON_SERVER);
+        var row = CreateRow(_findMoreCellTemplate, Localization.Localize(NxProSearchProvider.FIND_ON_SERVER));
         if (row is FindMoreRow { Button: { } button } its)
             (its.Source, its.IsStillFilled, button.OnButtonClick) =
                 (SearchProvider?.SearchResults.ExternalSearchSource, () => SearchProvider is { IsComplete: false }, _ => FindMore());
         return row;
     }
 
-    private Control? CreateRow(Template? template, string key)
+    private Control? CreateRow(Template? template, string text)
     {
         var row = template?.Create(SceneObject).Get<Control>();
-        row?.GetChildRecursively<SpriteText>("title")?.Text = Localization.Localize(key);
+        row?.GetChildRecursively<SpriteText>("title")?.Text = text;
         return Styled(row);
     }
 

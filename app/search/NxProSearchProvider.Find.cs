@@ -2,6 +2,7 @@ using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 using SearchText = Ostrel.SearchItem.SearchText;
 
@@ -23,6 +24,14 @@ public sealed partial class NxProSearchProvider
 
     /// <summary>A long list is on its way to its order at this place: who began it anew in each frame would never see it.</summary>
     public bool IsSorting => _sorting != null && _sortedFor.Location == LocationProvider.CurrentLocation;
+
+    /// <summary>Which of its moments the text asks of a thing: its rise, its set or when it is highest; null for whatever comes next.</summary>
+    public CalendarEventType? AskedMoment { get; private set; }
+
+    /// <summary>What is said where nothing was found: of some years not all events are known.</summary>
+    public string WhyNothing => SearchEngine.Instance.Read(SearchResults.SearchText ?? "").Terms is [{ Date: { Year: > 0 } date }, ..]
+        && date.Spans(new(SkyParamsProvider.Now.Jd, LocationProvider.TimeZone)) is [var (start, end), ..]
+            ? _calendar.WhyNone((start + end) / 2, NOTHING_FOUND) : Localization.Localize(NOTHING_FOUND);
 
     /// <summary>Keys of the tabs' titles.</summary>
     public string[] SortingTypes => ListSortingProvider.GetTags(_sortings);
@@ -53,6 +62,12 @@ public sealed partial class NxProSearchProvider
         var isGuess = SearchEngine.Instance.Find(question, new(now.Jd, LocationProvider.TimeZone), item => IsOver(item, now), result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
 
+        var (isRise, isSet) = (question.Asks.HasFlag(SearchAsks.Rise), question.Asks.HasFlag(SearchAsks.Set));
+        AskedMoment = question.IsFact ? null : question.Asks.HasFlag(SearchAsks.Highest) ? CalendarEventType.Culmination
+            : isRise == isSet ? null : isRise ? CalendarEventType.Rise : CalendarEventType.Set;
+        if (result.Count == 0 && question.IsTonight)
+            result.Add(_tonight);
+
         // What a slip of the pen may have meant is offered, and not taken for granted.
         ResultsTab.Suggest(isGuess ? result.Take(MostSuggestions) : []);
         if (isGuess)
@@ -71,7 +86,7 @@ public sealed partial class NxProSearchProvider
     {
         StopSorting();
         SortingType = GetSortingType(sortingType);
-        if (SortingType == SortingType.Relevant)
+        if (SortingType == SortingType.Relevant || ResultsTab.ResultsItems.Count < 2)
         {
             Show(lastResults, 0);
             return;

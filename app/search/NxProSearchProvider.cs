@@ -14,6 +14,7 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
     public const string FIND_ON_SERVER = "SEARCH_FIND_ON_SERVER";
     public const string NO_MORE_ITEMS = "SEARCH_NO_MORE_ITEMS";
     public const string NOTHING_FOUND = "SEARCH_NOTHING_FOUND";
+    public const string TONIGHT = "MAIN_BAR_TONIGHT";
     public const string FEATURED_HEADER = "SEARCH_FEATURED";
     public const string RECENT_HEADER = "SEARCH_RECENT";
 
@@ -25,6 +26,9 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
     private readonly ICalendarDataProvider? _calendar = ServiceInitializer.Instance<ICalendarDataProvider>();
     private readonly INewsFeedProvider? _news = ServiceInitializer.Instance<INewsFeedProvider>();
     private readonly SearchItemCache _searchItemCache = ServiceInitializer.Instance<SearchItemCache>()!;
+
+    // Leads to the screen that tells it.
+    private readonly RowItem _tonight = CreateFakeSearchItem(TONIGHT);
 
     public NxProSearchProvider()
         : this(ServiceInitializer.Instance<IFeaturedSearchProvider>()!, ServiceInitializer.Instance<IRecentItemsProvider>()!) { }
@@ -69,6 +73,7 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
     public EventSelectedHandler? EventSelected { get; set; }
     public EventSelectedHandler? EventFrameClicked { get; set; }
     public NewsSelectedHandler? NewsSelected { get; set; }
+    public Action? TonightSelected { get; set; }
 
     public IObjects Objects { get; } = ServiceInitializer.Instance<IObjects>()!;
     public INavigator Navigator => _sky.Navigator;

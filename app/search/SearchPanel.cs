@@ -140,6 +140,8 @@ public sealed class SearchPanel : BaseItemListPanel
             AddRecent(cache => cache.GetOrCreateItem(article));
             _navigation?.Open(new NewsInfoCardState(article, NavigationSource.Item, 0, viewAll: true, isExternalLaunch: false));
         };
+        provider.TonightSelected = () =>
+            _navigation?.Open(new VisibleTonightViewState(NavigationSource.Item, DirectionSelectionStatus.None, default, default, restoreTime: false));
         return provider;
     }
 

@@ -27,26 +27,39 @@ internal static class SearchTemplates
     private static void FindMore(SceneObject root)
     {
         var home = new SceneObject("button", root);
-        home.AddFilling<Control>("normal");
-        home.AddFilling<Sprite>("pressed", look =>
-        {
-            look.ShowPlain();
-            look.colorTag = "ButtonPressedColor";
-        });
-        home.AddText("title", "", "AccentColor", before: text => (text.BorderMin, text.BorderMax) = (new(60, 0), new(Margin, 0)));
-        home.AddIcon("icon", "search", "AccentColor", before: icon => (icon.Anchor, icon.BorderMin) = ([MIN_SIDE, CENTER], new(Margin, 0)));
+        AddLooks(home, "search");
         var wheel = Resources.Load<Template>("Templates/Interface/WaitWheel")!.Create(home).Get<Control>()!;
         (wheel.Anchor, wheel.BorderMax) = ([MAX_SIDE, CENTER], new(Margin, 0));
         var button = home.Add<Button>(it => (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true));
         root.Add<FindMoreRow>(row => (row.Anchor, row.DesignSize, row.Button, row.Wheel) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), button, wheel));
     }
 
+    [Resource(Rows + "Tonight")]
+    private static void Tonight(SceneObject root)
+    {
+        AddLooks(root, "telescope");
+        root.Add<Button>(row => (row.Anchor, row.DesignSize, row.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), true));
+    }
+
     [Resource(Rows + "NoMore")]
     private static void NoMore(SceneObject root)
     {
         root.AddText("title", "", "SecondaryTextColor", "CaptionSize",
-            text => (text.BorderMin, text.BorderMax, text.horizontalAlignment) = (new(Margin, 0), new(Margin, 0), HorizontalAlignment.Center));
+            text => (text.BorderMin, text.BorderMax, text.horizontalAlignment, text.multiline) =
+                (new(Margin, 0), new(Margin, 0), HorizontalAlignment.Center, true));
         root.Add<Control>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight)));
+    }
+
+    private static void AddLooks(SceneObject button, string icon)
+    {
+        button.AddFilling<Control>("normal");
+        button.AddFilling<Sprite>("pressed", look =>
+        {
+            look.ShowPlain();
+            look.colorTag = "ButtonPressedColor";
+        });
+        button.AddText("title", "", "AccentColor", before: text => (text.BorderMin, text.BorderMax) = (new(60, 0), new(Margin, 0)));
+        button.AddIcon("icon", icon, "AccentColor", before: it => (it.Anchor, it.BorderMin) = ([MIN_SIDE, CENTER], new(Margin, 0)));
     }
 
     private static SearchTabControl AddTabControl(SceneObject home)
@@ -64,7 +77,8 @@ internal static class SearchTemplates
         {
             (it.BorderMax, it.floatingHeader, it.maxInset) = (new(0, ResultsTop), false, InterfaceScript.ListInset);
             (it._objectCellTemplate, it._eventCellTemplate, it._newsCellTemplate) = (Load("ObjectCell"), Load("EventCell"), Load("NewsCell"));
-            (it._headerTemplate, it._findMoreCellTemplate, it._noMoreCellTemplate) = (Load("SectionHeader"), Load("FindMore"), Load("NoMore"));
+            (it._headerTemplate, it._tonightCellTemplate) = (Load("SectionHeader"), Load("Tonight"));
+            (it._findMoreCellTemplate, it._noMoreCellTemplate) = (Load("FindMore"), Load("NoMore"));
         });
         var comment = AddComment(home);
 

@@ -16,7 +16,12 @@ internal static class SearchWords
     private static readonly ChineseLunisolarCalendar _moonCalendar = new();
 
     /// <summary>Words and endings that a question is read with.</summary>
-    public static SearchLanguage Language => new(Of("little_words"), Of("when_words"), Of("endings"), Of("fact_words"), Of("here_words"));
+    public static SearchLanguage Language => new(
+    [
+        (SearchAsks.Little, Of("little_words")), (SearchAsks.When, Of("when_words")), (SearchAsks.Fact, Of("fact_words")),
+        (SearchAsks.Tonight, Of("tonight_words")), (SearchAsks.Rise, Of("rise_words")), (SearchAsks.Set, Of("set_words")),
+        (SearchAsks.Highest, Of("highest_words")),
+    ], Of("endings"), Of("here_words"));
 
     /// <summary>What people write beside the name of a city, as "near" and "city".</summary>
     public static IEnumerable<string> BesideCities => Of("beside_cities");

@@ -143,18 +143,20 @@ public sealed class TutorialGuide : Control, IInnerBack
     private void Place()
     {
         var (isWide, isSky, isStrip) = (!Device.IsPortrait, _navigation!.OpenedStack.Count < 2, _navigation.TopPanel is { IsMinimized: true });
-        var half = Size(inPoints: true).X * (isWide ? InterfaceScript.LandscapeInterfacePartRatio : 1);
+        var whole = Size(inPoints: true).X;
+        var half = whole * (isWide ? InterfaceScript.LandscapeInterfacePartRatio : 1);
         var isAside = isWide && (isSky || isStrip);
         var round = !isAside && MainScreen.FloatingButton is { alpha: > 0 } button ? button.DesignSize.X : 0;
-        var left = isWide && isAside == MainScreen.IsLeft ? half : 0;
+        var width = Math.Min(WidestCard, half - (2 * Margin) - round);
+        var left = isAside ? MainScreen.IsLeft ? whole - width - (2 * Margin) : 0
+            : MainScreen.IsLeft ? round : isWide ? half : 0;
         var bar = MainScreen.MainButtonsBar;
         var bottom = isAside ? 0 : isStrip ? MinimizeScenario.TargetVisualHeight : isSky ? bar.BorderMin.Y + bar.DesignSize.Y : 0;
-        Card.BorderMin = new(left + Margin + (MainScreen.IsLeft ? round : 0), bottom + Margin);
+        Card.BorderMin = new(left + Margin, bottom + Margin);
 
         // A photo has its own buttons at the lower edge, and no tutorial leads there.
         Card.alpha = _navigation.IsInterfaceShown && (isStrip || _navigation.OpenedStack[^1] is not PhotoViewState) ? 1 : 0;
 
-        var width = Math.Min(WidestCard, half - (2 * Margin) - round);
         if (width == _measuredWidth)
             return;
         _measuredWidth = width;

@@ -1,6 +1,6 @@
 // A star in the light of a gradient, over which two pictures of its grain slide in opposite directions.
 //
-// global float _NightMode 0             1: red light alone
+// include red-light
 // texture _LightTex white                 light by strength: black up to its middle
 // texture _DetailLTex gray                cells; repeats in both directions, as the next one
 // texture _DetailRTex gray                wide regions
@@ -36,7 +36,7 @@ void main()
     // The gradient's own middle is the horizon of a lit ground: grain uses its bright half.
     float light = texture(_LightTex, vec2(0.55 + 0.35 * cells * regions * limb + 0.1 * regions, 0.5)).r * limb;
     vec3 color = mix(vec3(0.9, 0.35, 0.08), vec3(1.0, 0.95, 0.8), light) * (0.35 + 0.65 * light);
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    color = inRedLight(color);
     float alpha = clamp((1.0 - length(cross(n, eye))) * _AAFactor / (6.0 * pixel), 0.0, 1.0) * _Color.a;
     oColor = vec4(color * _Color.rgb * alpha, alpha);
 }

@@ -1,5 +1,6 @@
 // Pass 0 keeps what is bright, pass 1 adds its blurred picture to the source.
 //
+// include shine
 // float _Intensity 1
 // texture _GlowTex black
 // usual _MainTex Half 3x3
@@ -15,16 +16,6 @@ void main()
     gl_Position = uMvp * vec4(aPosition, 1.0);
 }
 #else
-
-// Below this brightness the glow fades away: the night sky itself must stay dark.
-const float knee = 0.35;
-
-vec3 shine(vec3 c)
-{
-    float brightest = max(c.r, max(c.g, c.b));
-    return c * (brightest * brightest / (brightest * brightest + knee * knee));
-}
-
 vec3 glow(vec2 at)
 {
     return shine(max(texture(_MainTex, at).rgb, 0.0));

@@ -1,10 +1,10 @@
 // The ground of a planet, moon or craft in the light of the Sun. Its night is as opaque as its day and has the colour of the sky there, so that no star shines
 // through it and no black hole stands in the blue.
 //
+// include tile-picture
 // keywords COLOR_POST_EFFECT_ON RIM CLOUDS RINGS REFLECT SHADOW_1 TILE
 // global float _NightMode 0             1: red light alone
 // global float _ToneMapping 0           how far the glow of what is bright is added afterwards
-// float _Tile 0 if TILE                    1 for a tile with a picture of its own
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0.2 0.8          how much of the night is seen, and the rest
 // color _SkyColor 0 0 0 0
@@ -42,9 +42,6 @@ VARYING vec4 tangent;
 VARYING vec3 toCamera;
 VARYING vec2 uv;
 VARYING float pixel;
-#ifdef TILE
-VARYING vec3 onFace;
-#endif
 #ifdef CLOUDS
 VARYING vec2 uvClouds;
 #endif
@@ -64,10 +61,7 @@ void main()
     mat3 turn = mat3(uModel[0].xyz / scale.x, uModel[1].xyz / scale.y, uModel[2].xyz / scale.z);
     toCamera = normalize(uCamera - (uModel * vec4(aPosition, 1.0)).xyz) * turn * (scale.x / scale);
     uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
-#ifdef TILE
-    // Exact on the flat triangles too.
-    onFace = vec3(aUv0, 1.0) * inversesqrt(dot(aUv0 - 0.5, aUv0 - 0.5) + 0.25);
-#endif
+    standOnFace();
 #ifdef CLOUDS
     uvClouds = aUv0 * _CloudsTex_ST.xy + _CloudsTex_ST.zw;
 #endif
@@ -85,26 +79,6 @@ void main()
 #endif
 }
 #else
-
-#ifdef TILE
-// The pictures of tiles begin and end in the middle of their outermost pixels. Until one is there, the map of the whole globe serves.
-vec3 picture(sampler2D map, vec4 place, vec3 n)
-{
-    vec2 size = vec2(textureSize(map, 0));
-    vec2 at = ((onFace.xy / onFace.z * place.xy + place.zw) * (size - 1.0) + 0.5) / size;
-    if (_Tile < 0.5)
-        at = vec2(atan(n.z, n.x) * 0.15915494, asin(clamp(n.y, -1.0, 1.0)) * 0.31830989) + 0.5;
-
-    // Where both ends of the map meet nothing is small.
-    vec2 right = dFdx(at), up = dFdy(at);
-    return textureGrad(map, at, right - vec2(round(right.x), 0.0), up - vec2(round(up.x), 0.0)).rgb;
-}
-#else
-vec3 picture(sampler2D map, vec4 place, vec3 n)
-{
-    return texture(map, uv).rgb;
-}
-#endif
 
 #ifdef RINGS
 float ringShadow()
@@ -149,11 +123,14 @@ void main()
 {
     vec3 n = normalize(normal);
     vec3 sun = normalize(_LightDir.xyz);
-    vec3 relief = picture(_BumpTex, _BumpTex_ST, n) * 2.0 - 1.0;
-    relief *= abs(relief);
 #ifdef TILE
     vec4 tangent = vec4(-n.z, 0.0, n.x, -1.0);
+    vec2 onGlobe = _Tile < 0.5 ? onMap(n) : vec2(0.0);
+#else
+    vec2 onGlobe = uv;
 #endif
+    vec3 relief = picture(_BumpTex, _BumpTex_ST, onGlobe) * 2.0 - 1.0;
+    relief *= abs(relief);
     vec3 east = normalize(tangent.xyz);
     vec3 slope = normalize(n + (east * relief.x + cross(n, east) * tangent.w * relief.y) * _OffsetFactor);
 
@@ -182,7 +159,7 @@ void main()
 
     // Twice the same share: a night that is half seen when it fills the window is a mere breath from afar.
     float night = _ShadowIntensity.x * _ShadowIntensity.x * 0.5;
-    vec3 ground = picture(_MainTex, _MainTex_ST, n) * _Color.rgb;
+    vec3 ground = picture(_MainTex, _MainTex_ST, onGlobe) * _Color.rgb;
 
     // The last pixel of the limb is a soft one.
     vec3 eye = normalize(toCamera);
@@ -191,7 +168,7 @@ void main()
 #ifdef CLOUDS
     // Thin streaks over the ground of another layer.
     #ifdef TILE
-    float cloud = picture(_CloudsTex, _CloudsTex_ST, n).r;
+    float cloud = picture(_CloudsTex, _CloudsTex_ST, onGlobe).r;
 #else
     float cloud = texture(_CloudsTex, uvClouds).r;
 #endif

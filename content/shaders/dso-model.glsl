@@ -2,7 +2,7 @@
 // drawn before it. Each vertex of a quad stands at its star, and uv0 is the corner.
 //
 // keywords POINTS
-// global float _NightMode 0             1: red light alone
+// include red-light
 // float _MinScale 4                      of a point, pixels: smaller ones get weaker instead
 // float _Scale 0                         of a full point in the middle of the cloud, pixels
 // matrix _Rotation                       of the cloud against the camera
@@ -29,7 +29,7 @@ void main()
     bool isDust = max(aColor.r, max(aColor.g, aColor.b)) == 0.0;
     light = vec4(aColor.rgb * _Color.rgb * (_Color.a * _Brightness), isDust ? min(_Color.a * 10.0, 0.3) : 0.0) * thin;
     light.rgb *= aColor.a;
-    light.rgb = mix(light.rgb, vec3(dot(light.rgb, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    light.rgb = inRedLight(light.rgb);
     gl_Position = uMvp * vec4(aPosition, 1.0);
 #ifdef POINTS
     gl_PointSize = shown;

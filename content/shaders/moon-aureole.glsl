@@ -1,7 +1,7 @@
 // A glow round what is lit of the Moon. It is born in the eye, so it lies over the dark part too, while the bright ground outshines it.
 //
 // keywords HIGH_QUALITY_MOON_HALO
-// global float _NightMode 0             1: red light alone
+// include red-light
 // vector _Phase 1 0 -1 0.4              towards the Sun, where the terminator crosses the middle, and the radius of the disc as a share of the glow's
 // float _Face 1                         0 for a disc so small that nothing is seen on it
 // float _Wide 1.8                       how strong it is, and how fast it fades
@@ -40,7 +40,7 @@ void main()
     glow += _Peak * (exp(-Edge * r) - exp(-Edge));
 #endif
     vec3 light = glow * (1.0 - ground) * (1.0 - 0.04 * night) * _Color.rgb;
-    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    light = inRedLight(light);
     oColor = vec4(light * _Color.a, 0.0);
 }
 #endif

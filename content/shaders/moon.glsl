@@ -2,8 +2,7 @@
 //
 // keywords COLOR_POST_EFFECT_ON TILE IN_LINE
 // IN_LINE is the Moon with Sun and Earth: the glare of the one or the shadow of the other lies over it.
-// global float _NightMode 0             1: red light alone
-// float _Tile 0 if TILE                    1 for a tile with a picture of its own
+// include red-light round-disc tile-picture
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0 1              how much of the night is seen, and the rest
 // color _SkyColor 0 0 0 0
@@ -15,6 +14,7 @@
 // float _SoftShadow 2                      how far the terminator spreads
 // float _ShiftShadow 0.5
 // float _PhaseAlpha 0.03                   strength of the light of the Earth, which the eye sees brighter than it is
+// float _Earthshine 1                      how much of that is seen: none by day
 // float _Brightness 1
 // float _MoonTexContrastCoef 1
 // texture _ShadowTex white                 light by the distance from the axis of the Earth's shadow: the full shadow ends at 0.6
@@ -28,6 +28,7 @@
 // color _GlareColor 0 0 0 0
 // vector _GlarePlace 0 0 1 1             of the Sun, in the world, and how far its glare reaches there
 // float _GlareFrom 0                     nearer to the Sun than this share of its reach it grows no more, or the Moon would take no bite out of the Sun
+// float _Inset 0                           pixels by which its disc is smaller, so that one sees the ring that it leaves of the Sun
 // float _AAFactor 3                        3 for the softest limb, 6 for the sharpest
 // float _Landing 1                         0 for an observer on the ground
 // usual _MainTex Bc1 Trilinear mips
@@ -45,9 +46,6 @@ VARYING float earth;
 VARYING vec3 fromAxis;
 VARYING vec3 sight;
 #endif
-#ifdef TILE
-VARYING vec3 onFace;
-#endif
 
 #ifdef VERTEX
 void main()
@@ -55,10 +53,7 @@ void main()
     normal = aNormal;
     tangent = aTangent;
     uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
-#ifdef TILE
-    // Exact on the flat triangles too.
-    onFace = vec3(aUv0, 1.0) * inversesqrt(dot(aUv0 - 0.5, aUv0 - 0.5) + 0.25);
-#endif
+    standOnFace();
     float radius = length(uModel[0].xyz);
     mat3 turn = mat3(uModel[0].xyz, uModel[1].xyz, uModel[2].xyz) / radius;
     vec3 world = (uModel * vec4(aPosition, 1.0)).xyz;
@@ -75,39 +70,16 @@ void main()
 
     // The Earth is full there when the Moon is new here. The glare of a Sun nearer than a few degrees drowns it.
     float full = 0.5 - 0.5 * dot(axis, normalize(uCamera - uModel[3].xyz));
-    earth = 7.0 * _PhaseAlpha * full * full * (1.0 - smoothstep(0.998, 0.9999, full));
+    earth = _PhaseAlpha * _Earthshine * (1.0 - smoothstep(0.998, 0.9999, full));
 
     // Its size in radii.
     pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
 
-    // Near the edges of a wide view it is as round as the Sun there, whose shader has the same.
-    vec3 away = normalize(uModel[3].xyz - uCamera), forward = -transpose(mat3(uView))[2];
-    vec3 aside = mat3(uModel) * aPosition;
-    aside -= away * dot(aside, away);
-    aside -= (away + forward) * (dot(aside, forward) / (1.0 + dot(away, forward)));
-    vec4 middle = uProjection * uView * vec4(uModel[3].xyz, 1.0);
-    vec2 round = (middle.xy + (uProjection * vec4(mat3(uView) * aside, 0.0)).xy) / middle.w;
-    gl_Position.xy = mix(gl_Position.xy, round * gl_Position.w, clamp(30.0 * pixel - 0.5, 0.0, 1.0));
+    // The night of a small disc outshines the Milky Way. That of a large one stays dark, or the mountains had no shadows.
+    earth *= full * mix(7.0 * full, 17.0 * sqrt(full), smoothstep(0.015, 0.05, pixel));
+    standRound(mat3(uModel) * aPosition, pixel);
 }
 #else
-#ifdef TILE
-// The pictures of tiles begin and end in the middle of their outermost pixels. Until one is there, the map of the whole globe serves.
-vec3 picture(sampler2D map, vec4 place, vec2 onGlobe)
-{
-    vec2 size = vec2(textureSize(map, 0));
-    vec2 at = _Tile < 0.5 ? onGlobe : ((onFace.xy / onFace.z * place.xy + place.zw) * (size - 1.0) + 0.5) / size;
-
-    // Where both ends of the map meet nothing is small.
-    vec2 right = dFdx(at), up = dFdy(at);
-    return textureGrad(map, at, right - vec2(round(right.x), 0.0), up - vec2(round(up.x), 0.0)).rgb;
-}
-#else
-vec3 picture(sampler2D map, vec4 place, vec2 onGlobe)
-{
-    return texture(map, onGlobe).rgb;
-}
-#endif
-
 // Slopes are stored by their roots, so that plains have fine steps.
 vec2 slopes(vec2 stored)
 {
@@ -165,7 +137,7 @@ void main()
     vec3 slope = n;
 #ifdef TILE
     vec4 tangent = vec4(normalize(vec3(-n.z, 0.0, n.x)), -1.0);
-    vec2 onGlobe = vec2(atan(n.z, n.x) * 0.15915494, asin(clamp(n.y, -1.0, 1.0)) * 0.31830989) + 0.5;
+    vec2 onGlobe = onMap(n);
 #else
     vec2 onGlobe = uv;
 #endif
@@ -216,7 +188,7 @@ void main()
     light *= 1.0 + dazzle;
 
     // Before a bright sky nobody sees the light of the Earth.
-    float shine = earth * (1.0 - smoothstep(0.08, 0.3, max(_SkyColor.r, max(_SkyColor.g, _SkyColor.b))));
+    float shine = earth * (1.0 - smoothstep(0.1, 0.5, max(_SkyColor.r, max(_SkyColor.g, _SkyColor.b))));
     vec3 color = ground * (light + shine * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
     color = max(color, _Color.rgb * thread(n, eye));
 
@@ -232,9 +204,9 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, _FadeColor.rgb, _FadeColor.a);
 #endif
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    color = inRedLight(color);
     float facing = dot(n, eye);
-    float limb = clamp((1.0 - sqrt(max(1.0 - facing * facing, 0.0))) / pixel * _AAFactor / 3.0, 0.0, 1.0);
+    float limb = clamp(((1.0 - sqrt(max(1.0 - facing * facing, 0.0))) / pixel - _Inset) * _AAFactor / 3.0, 0.0, 1.0);
     float alpha = _Color.a * mix(1.0, limb, _Landing);
     oColor = vec4(color * alpha, alpha);
 }

@@ -1,6 +1,6 @@
 // An ellipse of even breadth round the place of its object, measured in pixels.
 //
-// global float _NightMode 0             1: red light alone
+// include red-light
 // vector _Scale 100 100 0 0              both diameters, pixels
 // vector _Axis 1 0 0 0                   the direction across the longer one
 // float _Width 2                         of the line, pixels
@@ -29,7 +29,7 @@ void main()
     float away = abs(k * (k - 1.0) / max(length(p / (r * r)), 1e-6));
     float alpha = _Color.a * _Alpha * clamp(0.5 * _Width + 0.5 - away, 0.0, 1.0);
     vec3 light = _Color.rgb;
-    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    light = inRedLight(light);
     oColor = vec4(light * alpha, alpha);
 }
 #endif

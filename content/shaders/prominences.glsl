@@ -1,7 +1,7 @@
 // Gas above the limb of a star, on cards that stand upright and turn to whoever looks: arches (uv.x below 1) and hedges of flames (above).
 //
 // keywords COLOR_POST_EFFECT_ON
-// global float _NightMode 0             1: red light alone
+// include red-light
 // float _DistanceFade 1                   how much of it a star of this size shows
 // vector _SunPos 0 0 0                    middle of the star
 // color _FadeColor 0 0 0 0
@@ -88,7 +88,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color *= 1.0 - _FadeColor.a;
 #endif
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    color = inRedLight(color);
 
     // It covers the corona behind it: beside that white light nobody would see it in an eclipse.
     oColor = vec4(color, clamp(light, 0.0, 0.75) * clamp(4.0 * _Color.a, 0.0, 1.0));

@@ -40,7 +40,7 @@
 // matrix _Band                          the place of its band, whose middle runs round y
 // color _BandColor 0 0 0 0
 // float _Glass 0 if GLASS                 how much the ground hides
-// global float _NightMode 0             1: red light alone
+// include red-light
 // keywords DARK BRIGHT GROUND GLASS
 // queue 1900, blend replace if DARK, blend replace if BRIGHT
 //
@@ -186,7 +186,7 @@ void main()
 #ifdef GLASS
     // By night the ground has a darkness of its own.
     below.rgb = mix(vec3(0.028, 0.03, 0.034), min(below.rgb, 1.0), groundShare * brightnessScale);
-    below.rgb = mix(below.rgb, vec3(dot(below.rgb, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    below.rgb = inRedLight(below.rgb);
 #endif
 }
 #else

@@ -9,6 +9,7 @@
 // float _Offset 0                        from the point to the middle of the text, as a share of the shorter side
 // float _Alpha 1
 // global float _Daylight 0
+// include dark-rim
 // keywords OUTLINE
 // usual _MainTex R8
 // queue 2800, blend over, depth none
@@ -40,14 +41,7 @@ void main()
     float dark = 0.9 * _Daylight * max(vColor.r, max(vColor.g, vColor.b));
 #endif
     if (dark > 0.0)
-    {
-        vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
-        float rim = 0.0;
-        for (int x = -1; x <= 1; x++)
-            for (int y = -1; y <= 1; y++)
-                rim = max(rim, textureLod(_MainTex, vUv + vec2(x, y) * pixel, 0.0).r * (x * y == 0 ? 0.8 : 0.4));
-        color.a += (1.0 - coverage) * rim * dark;
-    }
+        color.a += (1.0 - coverage) * darkRim(_MainTex, vUv) * dark;
     oColor = color * vColor.a * _Alpha;
 }
 #endif

@@ -2,7 +2,7 @@
 // The alpha of their colour is the depth from which on they come out.
 //
 // keywords POINTS
-// global float _NightMode 0             1: red light alone
+// include red-light
 // float _Alpha 1
 // float _Brightness 1
 // float _Depth 0                        how deep the view reaches: one more for each doubling of the zoom
@@ -24,7 +24,7 @@ void main()
     gl_PointSize = _Size * (0.7 + 0.4 * light);
     disc = vec3((gl_Position.xy / gl_Position.w * 0.5 + 0.5) * uTarget.xy, 2.0 / gl_PointSize);
     glow = vec4(aColor.rgb * _Color.rgb * (_Color.a * _Alpha * _Brightness * light), 0.0);
-    glow.rgb = mix(glow.rgb, vec3(dot(glow.rgb, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    glow.rgb = inRedLight(glow.rgb);
 }
 #else
 void main()

@@ -1,7 +1,7 @@
 // The glare of the Sun, steep near it and without an edge outside. It takes the place of the sky's own light, or is added to it.
 //
 // keywords ADD
-// global float _NightMode 0             1: red light alone
+// include red-light
 // float _Brightness 1
 // float _Gain 1                         beyond 1 its middle is burnt out
 // queue 1998, blend over, depth none
@@ -26,7 +26,7 @@ void main()
     float r = min(length(corner), 1.0);
     float shine = min((0.8 * exp2(-34.6 * r) + 0.2 * exp2(-7.2 * r)) * (1.0 - r) * (1.0 - r) * _Gain, 1.0);
     vec3 light = _Color.rgb * _Brightness;
-    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    light = inRedLight(light);
 
     // A trace of noise, as in the sky: the slow fall of its light would show as rings.
     float noise = (fract(52.982919 * fract(dot(gl_FragCoord.xy, vec2(0.00583715, 0.06711056)))) - 0.5) / 255.0;

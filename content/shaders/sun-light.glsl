@@ -1,6 +1,6 @@
 // The light round the Sun's disc, laid over the finished sky. The disc itself is solid in the picture.
 //
-// global float _NightMode 0             1: red light alone
+// include red-light
 // float _Fill 0                           how much of its light the disc gets: a large one keeps its own look
 // float _White 0                          how far the disc is white where it gets some: who is dazzled sees no colour
 // usual _MainTex 3x3
@@ -19,7 +19,7 @@ void main()
 {
     vec4 c = texture(_MainTex, uv);
     vec3 light = mix(c.rgb, vec3(max(c.r, max(c.g, c.b))), c.a * _White) * mix(1.0, _Fill, c.a) * _Color.a;
-    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    light = inRedLight(light);
 
     // Light on light: a yellow one would turn green where its red is as bright as the screen can show it.
     oColor = vec4(light, max(light.r, max(light.g, light.b)));

@@ -1,6 +1,6 @@
 // The Sun alone, in its own light; bodies before it cut a hole.
 //
-// global float _NightMode 0             1: red light alone
+// include red-light
 // usual oColor Half
 // queue 2000, blend replace, depth write, cull back, passes 2, tag RenderType Sun Body
 
@@ -17,7 +17,7 @@ void main()
 {
     // As its surface has it: from afar it dazzles, from near it glows.
     vec3 light = _Color.rgb * mix(vec3(1.0, 0.42, 0.1), vec3(1.0, 0.85, 0.6), clamp(pixel * 80.0 - 0.35, 0.0, 1.0));
-    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    light = inRedLight(light);
     oColor = uPass == 0 ? vec4(light, 1.0) * _Color.a : vec4(0.0);
 }
 #endif

@@ -2,7 +2,7 @@
 //
 // global float _ToneMapping 0           how far light beyond white is brought back afterwards
 // keywords FAKE_DISTANCE
-// global float _NightMode 0             1: red light alone
+// include red-light round-disc
 // texture _DetailTex gray                 grain; repeats in both directions
 // vector _DetailColor 14 4 0.8            light of the grain, beyond 1
 // vector _Detail2Color 0.05 0.05 0        light between the grains
@@ -37,15 +37,7 @@ void main()
 #ifdef FAKE_DISTANCE
     pixel /= _FakeDistance;
 #endif
-
-    // Near the edges of a wide view a small disc would be an egg: it stands there as in the middle.
-    vec3 away = normalize(uModel[3].xyz - uCamera), forward = -transpose(mat3(uView))[2];
-    vec3 aside = mat3(uModel) * p;
-    aside -= away * dot(aside, away);
-    aside -= (away + forward) * (dot(aside, forward) / (1.0 + dot(away, forward)));
-    vec4 middle = uProjection * uView * vec4(uModel[3].xyz, 1.0);
-    vec2 round = (middle.xy + (uProjection * vec4(mat3(uView) * aside, 0.0)).xy) / middle.w;
-    gl_Position.xy = mix(gl_Position.xy, round * gl_Position.w, clamp(30.0 * pixel - 0.5, 0.0, 1.0));
+    standRound(mat3(uModel) * p, pixel);
 }
 #else
 float grain(float phase, vec2 at)
@@ -101,7 +93,7 @@ void main()
 
     // From afar nobody sees more than that it dazzles.
     color = mix(color, 1.7 * mix(vec3(1.0, 0.97, 0.86), vec3(1.0), clamp(pixel * 20.0 - 0.6, 0.0, 1.0)), clamp(pixel * 80.0 - 0.35, 0.0, 1.0));
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode) * _Color.rgb;
+    color = inRedLight(color) * _Color.rgb;
 
     // A yellow one would turn green where its red is as bright as the screen can show it.
     float brightest = max(color.r, color.g);

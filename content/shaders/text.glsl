@@ -18,6 +18,7 @@
 // float _RightFadeBorder 0 if SCROLL
 // float _Width 0 if SCROLL (between the faded edges)
 // vector _Window 0 1 0 0 if SCROLL (its left edge in the world, the size of a pixel there, and the way of a whole round)
+// include dark-rim
 // keywords ALPHA DAYLIGHT OUTLINE SCROLL WORLD_MASK
 // usual _MainTex R8
 // queue 3000, blend over, depth none, batch on
@@ -63,14 +64,7 @@ void main()
     float dark = 1.0;
 #endif
     if (dark > 0.0)
-    {
-        vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
-        float rim = 0.0;
-        for (int x = -1; x <= 1; x++)
-            for (int y = -1; y <= 1; y++)
-                rim = max(rim, textureLod(_MainTex, vUv + vec2(x, y) * pixel, 0.0).r * (x * y == 0 ? 0.8 : 0.4));
-        color.a += (1.0 - coverage) * rim * dark;
-    }
+        color.a += (1.0 - coverage) * darkRim(_MainTex, vUv) * dark;
 #endif
     color *= vColor.a;
 #ifdef SCROLL

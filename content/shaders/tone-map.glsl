@@ -2,6 +2,7 @@
 // on a software renderer each pass over the whole screen costs more than the arithmetic of both. It leaves out the tiles that have no such light;
 // REST copies those.
 //
+// include shine
 // float _Strength 1                     0: nothing is brought back
 // float _Intensity 1
 // texture _GlowTex black if GLOW
@@ -31,16 +32,6 @@ void main()
 #endif
 }
 #else
-
-#ifdef GLOW
-// As "bloom" has it.
-vec3 shine(vec3 c)
-{
-    const float knee = 0.35;
-    float brightest = max(c.r, max(c.g, c.b));
-    return c * (brightest * brightest / (brightest * brightest + knee * knee));
-}
-#endif
 
 void main()
 {

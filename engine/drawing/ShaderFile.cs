@@ -3,6 +3,8 @@ namespace Ostrel;
 /// <summary>One file of the folder "shaders" with all its variants, each compiled when it is first wanted.</summary>
 internal sealed class ShaderFile
 {
+    private const string Include = "// include ";
+
     private static readonly char[] BetweenKeywords = [' ', '(', ')', '!'];
 
     private readonly Dictionary<ulong, ShaderProgram?> _programs = [];
@@ -17,14 +19,22 @@ internal sealed class ShaderFile
 
     public ShaderFile(string name, string source)
     {
-        (Name, _source) = (name, source);
-        var lines = source.Split('\n', StringSplitOptions.TrimEntries);
-        Head = new ShaderHead(lines);
+        var own = Lines(source);
+        string[] parts = [.. HeadOf(own).Where(line => line.StartsWith(Include, StringComparison.Ordinal)).SelectMany(line => line[Include.Length..].Split(' '))];
+        var texts = Array.ConvertAll(parts, Part);
+        Names = [name, .. parts.Select(part => $"parts/{part}")];
+
+        // Compilers tell the texts apart by these numbers.
+        _source = string.Concat(texts.Select((text, i) => $"#line 1 {i + 1}\n{text}\n")) + $"#line 1 0\n{source}";
+        Head = new ShaderHead([.. texts.SelectMany(text => HeadOf(Lines(text))), .. own]);
         Points = Head.Mask(["POINTS"]);
-        _written = Head.Mask(lines.Where(line => line.StartsWith('#')).SelectMany(line => line.Split(BetweenKeywords)));
+        _written = Head.Mask(texts.SelectMany(Lines).Concat(own).Where(line => line.StartsWith('#')).SelectMany(line => line.Split(BetweenKeywords)));
     }
 
-    public string Name { get; }
+    public string Name => Names[0];
+
+    /// <summary>Its own and those of the parts that it includes, by the numbers that its compiler knows them by.</summary>
+    public string[] Names { get; }
 
     public ShaderHead Head { get; }
 
@@ -76,4 +86,11 @@ internal sealed class ShaderFile
         _latest = (keywords, program);
         return program;
     }
+
+    private static string[] Lines(string text) => text.Split('\n', StringSplitOptions.TrimEntries);
+
+    private static IEnumerable<string> HeadOf(string[] lines) => lines.TakeWhile(line => line.StartsWith("//", StringComparison.Ordinal));
+
+    private static string Part(string name) =>
+        File.ReadAllText(Folders.Locate($"shaders/parts/{name}.glsl") ?? throw new FileNotFoundException($"there is no part \"{name}\"."));
 }

@@ -13,6 +13,7 @@ namespace Ostrel;
 /// // usual oColor Half                      what it is drawn into; without this line the window
 /// // keywords CLOUDS RINGS
 /// // queue 2000, blend over, depth write, cull back, passes 2, tag RenderType Sun Other
+/// // include red-light tile-picture         files of the folder "parts", with what their heads declare
 /// </code>
 /// What follows a declaration is a remark. Blend is over or replace, depth none,
 /// test or write, cull off, back or front. "blend replace if DARK" holds in variants with that keyword. A tag has one value for each pass, or one for all.

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -106,8 +107,8 @@ internal sealed partial class ShaderProgram
                 head.Append("uniform vec4 ").Append(property.Id.Name).Append("_ST;\n");
         }
 
-        var vertex = CompileStage(file, ShaderType.VertexShader, $"{head}{VertexInputs}#line 1\n{source}");
-        var fragment = vertex == 0 ? 0 : CompileStage(file, ShaderType.FragmentShader, $"{head}{FragmentOutputs}#line 1\n{source}");
+        var vertex = CompileStage(file, ShaderType.VertexShader, $"{head}{VertexInputs}{source}");
+        var fragment = vertex == 0 ? 0 : CompileStage(file, ShaderType.FragmentShader, $"{head}{FragmentOutputs}{source}");
         if (fragment == 0)
             return null;
 
@@ -214,13 +215,13 @@ internal sealed partial class ShaderProgram
         // Drivers write "0:12(5): error: ..." or "0(12) : error ...".
         var message = gl.GetShaderInfoLog(name).Trim();
         var place = DriverPlace().Match(message);
-        var line = place.Success ? place.Groups["line"].Value : "1";
-        Log.Error($"content/shaders/{file.Name}.glsl:{line}: {message[place.Length..].TrimStart(' ', ':').Split('\n')[0]}");
+        var (text, line) = place.Success ? (int.Parse(place.Groups["text"].Value, CultureInfo.InvariantCulture), place.Groups["line"].Value) : (0, "1");
+        Log.Error($"content/shaders/{file.Names.ElementAtOrDefault(text) ?? file.Name}.glsl:{line}: {message[place.Length..].TrimStart(' ', ':').Split('\n')[0]}");
         gl.DeleteShader(name);
         return 0;
     }
 
-    [GeneratedRegex(@"^\s*(ERROR: )?0[:(](?<line>\d+)(\(\d+\)|\))?")]
+    [GeneratedRegex(@"^\s*(ERROR: )?(?<text>\d+)[:(](?<line>\d+)(\(\d+\)|\))?")]
     private static partial Regex DriverPlace();
 
     private static void Send(Slot slot, MaterialValues values)

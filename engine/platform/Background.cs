@@ -10,6 +10,12 @@ public static partial class Background
     /// <summary>Starts the program this way.</summary>
     public const string Option = "--remind";
 
+    /// <summary>The process that waits, as its keeper starts it.</summary>
+    public const string KeptOption = "--wait";
+
+    // 128 and more stand for a crash. Ten are enough.
+    internal const string Keeper = """n=0; until "$0" "$@" || [ $? -lt 128 ] || [ $((n += 1)) -ge 10 ]; do sleep 10; done""";
+
     // It tells where the user lives, and every user of the computer sees the arguments of all programs.
     private const string ReasonVariable = "TAVORO_REMINDER";
 
@@ -27,11 +33,19 @@ public static partial class Background
         return string.IsNullOrEmpty(reason) ? null : reason;
     }
 
+    /// <summary>Has a shell start the process that waits, and start it anew after a crash.</summary>
+    /// <remarks>Who brings a new version may write over the very files from which the old one runs. The shell uses none of them.</remarks>
+    public static void Keep()
+    {
+        LeaveTerminal();
+        Log.UseFile();
+        Launch(new("/bin/sh", ["-c", Keeper, DesktopEntries.Program(), KeptOption]));
+    }
+
     /// <summary>Waits with the function, which is told when it has to end.</summary>
     /// <param name="wait">When it returns a text, the whole program starts and finds that with <see cref="TakeReason"/>.</param>
     public static void Run(Func<CancellationToken, Task<string?>> wait)
     {
-        LeaveTerminal();
         Log.UseFile();
         // Whoever tells it late finds it ended already, so it isn't disposed.
         var end = new CancellationTokenSource();
@@ -67,12 +81,18 @@ public static partial class Background
     /// <param name="reason">Why it doesn't wait any more, but opens its window.</param>
     internal static void Start(string? reason = null)
     {
-        var start = new ProcessStartInfo(DesktopEntries.Program(), reason == null ? [Option] : []) { WorkingDirectory = "/" };
+        var start = new ProcessStartInfo(DesktopEntries.Program(), reason == null ? [Option] : []);
         start.Environment[ReasonVariable] = reason;
         // Who reads what this program writes needn't wait for the other one.
         start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = reason == null;
         if (Engine.FirstToken is { } token)
             start.Environment[Engine.TokenVariable] = token;
+        Launch(start);
+    }
+
+    private static void Launch(ProcessStartInfo start)
+    {
+        start.WorkingDirectory = "/";
         try
         {
             Process.Start(start)?.Dispose();

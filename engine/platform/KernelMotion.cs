@@ -86,13 +86,19 @@ internal sealed class KernelMotion : MotionSource
         _field?.Dispose();
     }
 
+    /// <summary>The best reading counts: a slow sensor holds up all of them, a busy machine only some.</summary>
     private static bool IsFast(KernelSensor sensor)
     {
-        var start = Stopwatch.GetTimestamp();
+        var least = double.PositiveInfinity;
         for (var i = 0; i < TriedReadings; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
             if (sensor.Read() == null)
                 return false;
-        return Stopwatch.GetElapsedTime(start).TotalSeconds < TriedReadings / SlowestRate;
+            least = Math.Min(least, Stopwatch.GetElapsedTime(start).TotalSeconds);
+        }
+
+        return least < 1 / SlowestRate;
     }
 
     private void Follow()

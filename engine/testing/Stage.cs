@@ -20,8 +20,8 @@ public sealed class Stage : IDisposable, IInputSource
     // Half of what passes between two frames on a screen.
     private const int MillisecondsForOthers = 8;
 
-    // For a file that another thread is writing: eight seconds.
-    private const int MostTries = 1000;
+    /// <summary>The most that a test waits for other threads and programs: they take milliseconds, but all cores may be busy with something else.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
     // One window serves all tests: compiled shaders stay with it.
     private static NativeWindow? _window;
@@ -133,13 +133,13 @@ public sealed class Stage : IDisposable, IInputSource
     }
 
     /// <summary>Goes on until the test holds; false when it doesn't within these seconds.</summary>
-    /// <remarks>Work on other threads gets three minutes of real time at least: all cores may be busy with other programs.</remarks>
+    /// <remarks>Work on other threads gets <see cref="Patience"/> in real time at least.</remarks>
     /// <param name="test">What is waited for.</param>
     /// <param name="seconds">For which it may take.</param>
     /// <param name="frame">Seconds by which the clock goes on with each look; 0 where what moves must not depend on how busy the machine is.</param>
     public bool StepUntil(Func<bool> test, double seconds = 10, double frame = WaitingSeconds)
     {
-        var realEnd = Environment.TickCount64 + (long)(Math.Max(seconds, 180) * 1000);
+        var realEnd = Environment.TickCount64 + (long)(Math.Max(seconds, Patience.TotalSeconds) * 1000);
         var frames = 0;
         while (!test())
         {
@@ -275,12 +275,12 @@ public sealed class Stage : IDisposable, IInputSource
 
     private void RemoveProfile()
     {
-        for (var patience = MostTries; Directory.Exists(_profile); patience--)
+        for (var end = Environment.TickCount64 + Patience.TotalMilliseconds; Directory.Exists(_profile);)
             try
             {
                 Directory.Delete(_profile, recursive: true);
             }
-            catch (IOException) when (patience > 0)
+            catch (IOException) when (Environment.TickCount64 < end)
             {
                 // Another thread was just finishing a file there.
                 Thread.Sleep(MillisecondsForOthers);

@@ -60,13 +60,13 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
 
     /// <summary>Small towns too: in other languages and letters, by one of two names, and as both kinds of Chinese write them.</summary>
     [Theory]
-    [InlineData("en", "Galway; Lucerne; San Sebastian; Aspen; Cortina d'Ampezzo; Rothenburg ob der Tauber", "IE CH ES US IT DE")]
+    [InlineData("en", "Galway; Lucerne; San Sebastian; Aspen; Cortina d'Ampezzo; Rothenburg ob der Tauber; Delphi; Taitung", "IE CH ES US IT DE GR TW")]
     [InlineData("de", "Budweis; Karlsbad; Brixen; Ödenburg; Biel; Thorn", "CZ CZ IT HU CH PL")]
-    [InlineData("es", "Lucerna; San Galo; Carcasona; Bayona", "CH CH FR FR")]
+    [InlineData("es", "Lucerna; San Galo; Carcasona; Bayona; Lérida; Gerona", "CH CH FR FR ES ES")]
     [InlineData("fr", "Saint-Gall; Courtrai; Bienne; Malines; Chamonix", "CH BE CH BE FR")]
     [InlineData("it", "San Gallo; Coira; Capodistria; Spalato", "CH CH SI HR")]
     [InlineData("nl", "Doornik; Duinkerke; Kleef; Rijsel", "BE FR DE FR")]
-    [InlineData("pt", "Lucerna; Óbidos Portugal; Ratisbona", "CH PT DE")]
+    [InlineData("pt", "Lucerna; Óbidos Portugal; Ratisbona; São Sebastião Espanha", "CH PT DE ES")]
     [InlineData("ru", "Люцерн; Кортрейк; Сан-Себастьян; Шамони; г. Суздаль", "CH BE ES FR RU")]
     [InlineData("ja", "ルツェルン; バーデンバーデン; 臺北; 大阪市", "CH DE TW JP")]
     [InlineData("ko", "루체른; 바덴바덴; 코르트레이크", "CH DE BE")]

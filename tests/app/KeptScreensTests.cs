@@ -168,6 +168,7 @@ public sealed class KeptScreensTests : IDisposable
         list.ScrollToPos(2000, animated: false, discrete: false);
         _stage.Step(2);
         favorites.Remove(favorites.SkyObjects[^1], null, NavigationSource.Item);
+        _stage.Sorted();
         _stage.Step(2);
         Assert.Equal((2000, 59), (list.scrollPosition, list.ItemCount(0)));
     }

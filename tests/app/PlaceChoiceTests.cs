@@ -24,17 +24,21 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         Assert.Empty(new[] { "New York City", "York" }.Except(Find("york")));
         Assert.Empty(Find("okyo"));
         Assert.True(search.NothingFound!.SceneObject.Active);
-        Assert.Contains("Zurich", Find("zurich"));
+        // Its numbered districts are no towns.
+        Assert.Equal(["Zurich", "Lake Zurich"], Find("zurich"));
         Assert.False(search.NothingFound.SceneObject.Active);
 
         // What has just this name comes first, the best known before all.
         foreach (var (text, city) in (ReadOnlySpan<(string, string)>)
-            [("Paris", "Paris, France"), ("rome", "Rome, Italy"), ("Tokyo", "Tokyo, Japan"), ("saint denis", "Saint-Denis, Réunion"),
+            [("Paris", "Paris, France"), ("rome", "Rome, Italy"), ("Tokyo", "Tokyo, Japan"), ("saint denis", "Saint-Denis, France"),
                 ("mun", "Munich, Germany"), ("München", "Munich, Germany"), ("munchen", "Munich, Germany"), ("Wien", "Vienna, Austria"),
                 ("roma", "Rome, Italy"), ("Praha", "Prague, Czechia"), ("Geneva", "Geneva, Switzerland"), ("東京", "Tokyo, Japan"),
                 ("cadiz", "Cadiz, Spain"), ("venice", "Venice, Italy"), ("odesa", "Odesa, Ukraine"),
-                // Belém and Harare are, or were, called so elsewhere; Mexico has a namesake in the Philippines.
-                ("bethlehem", "Bethlehem, United States"), ("salisbury", "Salisbury, United Kingdom"), ("mexico", "Mexico City, Mexico"),
+                // Many languages know them, though namesakes have more people.
+                ("bethlehem", "Bethlehem, Palestine"), ("valencia", "Valencia, Spain"), ("reading", "Reading, United Kingdom"),
+                ("santa fe", "Santa Fe, New Mexico, United States"),
+                // Harare was called so; Mexico has a namesake in the Philippines.
+                ("salisbury", "Salisbury, United Kingdom"), ("mexico", "Mexico City, Mexico"),
                 // Few people write the saint out.
                 ("st gallen", "St. Gallen, Switzerland"), ("st. petersburg", "Saint Petersburg, Russia"), ("saint louis", "St. Louis, United States"),
                 // With the country behind it, or what isn't the name of one.
@@ -64,7 +68,7 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
 
         // By its country.
         var iceland = Find("iceland");
-        Assert.Equal(10, iceland.Count);
+        Assert.Equal(19, iceland.Count);
         Assert.False(search.SaveButton!.Enabled);
         search.LocationList!.OnItemClick(0, iceland.IndexOf("Reykjavík"));
 

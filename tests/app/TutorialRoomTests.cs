@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -84,6 +85,17 @@ public sealed class TutorialRoomTests : TutorialTest
         Assert.Equal((true, "Click “Search” below the sky."), (guide.Card.SceneObject.Active, guide.Step.Description.Text));
         foreach (var control in (ReadOnlySpan<Control>)[_main.MainButtonsBar, _main.FastSettings, _main.TimeMachine])
             Assert.True(AreApart(guide.Card, control), control.GetType().Name);
+
+        // With the controls on the other side all is mirrored.
+        if (width > height)
+        {
+            var (side, middle) = (ServiceInitializer.Instance<IUISettings>()!.FLBPlace, guide.Card.position.X);
+            side.Value = FLBPlace.Left;
+            Settle();
+            Assert.Equal(-middle, guide.Card.position.X, 1f);
+            side.Value = FLBPlace.Right;
+            Settle();
+        }
 
         // By hand too.
         if (height > width)

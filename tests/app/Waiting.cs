@@ -12,6 +12,20 @@ internal static class Waiting
     {
         stage.Step(before);
         Assert.True(stage.StepUntil(static () => !ServiceInitializer.Require<NavigationManager>().IsTransitInProgress), "The screens never come to rest.");
+        stage.Sorted();
         stage.Step(after);
+    }
+
+    /// <summary>Until all lists in view have their order: where the machine is busy, it is worked out beside the frames.</summary>
+    public static void Sorted(this Stage stage)
+    {
+        var lists = new List<SortBaseList>();
+        SceneObject.FindAll(lists);
+        if (!IsAnySorting())
+            return;
+        Assert.True(stage.StepUntil(() => !IsAnySorting()), "A list never gets its order.");
+        stage.Step(2);
+
+        bool IsAnySorting() => lists.Exists(static list => list.IsRunning && list.IsSorting);
     }
 }

@@ -231,14 +231,6 @@ public sealed class ToolTests : IDisposable
         Assert.Equal([ThreadedExtractor.ExtractResult.Extracted, ThreadedExtractor.ExtractResult.ErrorBadArchive,
             ThreadedExtractor.ExtractResult.ErrorUndefined], results);
 
-        void WaitFor(int count)
-        {
-            var deadline = DateTime.UtcNow.AddSeconds(20);
-            while (results.Count < count && DateTime.UtcNow < deadline)
-            {
-                Thread.Yield();
-                _stage.Step();
-            }
-        }
+        void WaitFor(int count) => Assert.True(_stage.StepUntil(() => results.Count == count));
     }
 }

@@ -90,7 +90,7 @@ public sealed class DownloadTests : IDisposable
     {
         Load(new());
         Serve("newer");
-        Http.SilenceTime = TimeSpan.FromSeconds(0.3);
+        Http.SilenceTime = fault is Fault.Silent or Fault.SilentHalfway ? TimeSpan.FromSeconds(0.3) : Stage.Patience;
         (_server.Fault, _server.Code) = (fault, 404);
         Assert.Equal(status, Load(new() { EtagCheck = true, ContentType = "application/*" }));
         Assert.Equal(("new", "\"new\""), (File.ReadAllText(_path), LoadEtagFromFile(_path)));
@@ -105,7 +105,7 @@ public sealed class DownloadTests : IDisposable
     {
         Http.SilenceTime = TimeSpan.Zero;
         HttpReply? reply = null;
-        Http.Send(new("GET", _server.Address + "/a%20b/file.json", Patience: TimeSpan.FromSeconds(10)), answer => reply = answer);
+        Http.Send(new("GET", _server.Address + "/a%20b/file.json", Patience: Stage.Patience), answer => reply = answer);
         _stage.Until(() => reply != null);
         Assert.Equal((null, "new"), (reply!.Error, Encoding.UTF8.GetString(reply.Bytes)));
     }

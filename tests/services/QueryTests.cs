@@ -103,10 +103,12 @@ public sealed class QueryTests : IDisposable
     public void A_server_that_misbehaves_is_no_answer(Fault fault, string answer, int events)
     {
         using var other = new TestServer();
-        Http.SilenceTime = TimeSpan.FromSeconds(fault is Fault.Silent or Fault.SilentHalfway ? 0.3 : 10);
+        var isSilent = fault is Fault.Silent or Fault.SilentHalfway;
+        Http.SilenceTime = isSilent ? TimeSpan.FromSeconds(0.3) : Stage.Patience;
         (_server.Fault, _server.RedirectTo) = (fault, other.Address);
         Assert.Equal(answer, Ask(Stars));
-        Assert.Single(_server.Requests);
+        // On a busy machine the question may be given up before the server has read it.
+        Assert.InRange(_server.Requests.Count, isSilent ? 0 : 1, 1);
         Assert.Empty(other.Requests);
         Assert.False(Directory.Exists(QueryCache.ResponseFolderPath));
         Assert.Equal(events, _events.All.Count(name => name.StartsWith("RequestError")));

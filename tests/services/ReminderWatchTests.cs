@@ -31,14 +31,14 @@ public sealed class ReminderWatchTests : IDisposable
     {
         Write(("Sun", -3), ("Moon", -2), ("Old", -30), ("Mars", 40));
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
-        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 2, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 2, Stage.Patience));
         Assert.Equal(["Sun|January 1 · text", "Moon|December 31 · text"], _desktop.Shown.Values);
 
         if (isClicked)
             _desktop.Click(1);
         else
             _end.Cancel();
-        Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, Stage.Patience));
         var clicked = Result(waiting);
         // Nobody would hear a click any more, so the rest comes anew.
         Assert.Empty(_desktop.Shown);
@@ -55,11 +55,11 @@ public sealed class ReminderWatchTests : IDisposable
             WallClock.Utc += TimeSpan.FromMinutes(minutes);
             using var end = new CancellationTokenSource();
             var waiting = Task.Run(() => ReminderWatch.Wait(end.Token));
-            Assert.True(SpinWait.SpinUntil(() => minutes == 1 ? Titles().SequenceEqual(["Mars"]) : _desktop.Shown.Count == 1, 10_000));
+            Assert.True(SpinWait.SpinUntil(() => minutes == 1 ? Titles().SequenceEqual(["Mars"]) : _desktop.Shown.Count == 1, Stage.Patience));
             end.Cancel();
             Assert.Null(Result(waiting));
             Assert.Equal(minutes == 1 ? ["Mars"] : ["Sun", "Mars"], Titles());
-            Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 0, 10_000));
+            Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 0, Stage.Patience));
         }
     }
 
@@ -69,9 +69,9 @@ public sealed class ReminderWatchTests : IDisposable
         _desktop.IsBusy = true;
         Write(("Sun", -3), ("Moon", -2));
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
-        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, Stage.Patience));
         _end.Cancel();
-        Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, Stage.Patience));
         Assert.Equal(["Sun", "Moon"], Titles());
     }
 
@@ -80,7 +80,7 @@ public sealed class ReminderWatchTests : IDisposable
     {
         Write(("Pass", -30));
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
-        Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, Stage.Patience));
         Assert.Equal((null, 0), (Result(waiting), Titles().Count()));
     }
 
@@ -92,16 +92,16 @@ public sealed class ReminderWatchTests : IDisposable
         var right = WallClock.Utc;
         WallClock.Utc += TimeSpan.FromHours(8);
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
-        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, Stage.Patience));
         _end.Cancel();
         Assert.Null(Result(waiting));
         Assert.Equal(["Pass", "Sun"], Titles());
-        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 0, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 0, Stage.Patience));
 
         WallClock.Utc = right.AddHours(4);
         using var end = new CancellationTokenSource();
         waiting = Task.Run(() => ReminderWatch.Wait(end.Token));
-        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, Stage.Patience));
         Assert.Equal("Pass|text", _desktop.Shown.Values.Single());
         end.Cancel();
         Assert.Null(Result(waiting));

@@ -80,7 +80,7 @@ public sealed class ShippedDataTests
             ? "SELECT id, Search AS Name, Country, TimeZone FROM Location ORDER BY Search"
             : $"SELECT l.id, t.{language} AS Name, Country, TimeZone FROM Location l "
                 + $"JOIN LocationTranslations t ON t.id = l.id JOIN LocationTranslationsSortIds s ON s.id = l.id ORDER BY s.{language}");
-        Assert.Equal((50_950, 244), (cities.Count, cities.Select(city => city.Country).Distinct().Count()));
+        Assert.Equal((51_730, 245), (cities.Count, cities.Select(city => city.Country).Distinct().Count()));
         Assert.DoesNotContain(cities, city => string.IsNullOrWhiteSpace(city.Name));
         Assert.Equal((london, "GB", "Europe/London"),
             cities.Single(city => city.id == 2643743) is var city ? (language == "en" ? "London" : city.Name, city.Country, city.TimeZone) : default);

@@ -6,7 +6,7 @@ namespace Ostrel.Tests;
 /// <summary>What one types for a day, a month or a year.</summary>
 public sealed class SearchDateTests
 {
-    private static readonly SearchLanguage _language = new(["of", "de", "г"], [], []);
+    private static readonly SearchLanguage _language = new([(SearchAsks.Little, ["of", "de", "г"])], []);
 
     [Theory]
     [InlineData("en-US", "20 March 2027", "2027 03 20")]
@@ -18,6 +18,17 @@ public sealed class SearchDateTests
     [InlineData("en-US", "2027-3-4", "2027 03 04")]
     [InlineData("de-DE", "20. März 2027", "2027 03 20")]
     [InlineData("de-DE", "4.3.2027", "2027 03 04")]
+    [InlineData("en-US", "4.3.2027", "2027 03 04")]
+    [InlineData("ko-KR", "4.3.2027", "2027 03 04")]
+    [InlineData("ko-KR", "27. 3. 4.", "2027 03 04")]
+    [InlineData("en-US", "3/4/27", "2027 03 04")]
+    [InlineData("fr-FR", "3/4/27", "2027 04 03")]
+    [InlineData("en-US", "13/4/2027", "2027 04 13")]
+    [InlineData("nl-NL", "4-13-2027", "2027 04 13")]
+    [InlineData("de-DE", "4.3.", "2027 03 04")]
+    [InlineData("ja-JP", "3/4", "2027 03 04")]
+    [InlineData("zh-CN", "27年3月4日", "2027 03 04")]
+    [InlineData("en-US", "30.2.2027", null)]
     [InlineData("es-ES", "20 de marzo de 2027", "2027 03 20")]
     [InlineData("fr-FR", "1er août 2027", "2027 08 01")]
     [InlineData("ru-RU", "20 марта 2027 г.", "2027 03 20")]
@@ -35,9 +46,10 @@ public sealed class SearchDateTests
     public void A_day_is_read_as_rows_and_people_write_it(string culture, string text, string? expected)
     {
         var today = new AstroDate(2027, 2, 8, AstronomyTimeZoneInfo.Utc);
-        var words = PlainWords.Of(text).Split(' ');
+        var dates = SearchDates.Of(CultureInfo.GetCultureInfo(culture), _language);
+        var words = PlainWords.Of(dates.Spelled(text)).Split(' ');
         var letters = string.Concat(words);
-        var whole = SearchDates.Of(CultureInfo.GetCultureInfo(culture), _language).Find(words).Where(found => found.Start == 0 && found.End >= words.Length - 1)
+        var whole = dates.Find(words).Where(found => found.Start == 0 && found.End >= words.Length - 1)
             .Concat(SearchDates.FindSigns(letters).Where(found => found.End - found.Start == letters.Length)).Select(static found => found.Date).ToList();
         if (expected == null)
         {

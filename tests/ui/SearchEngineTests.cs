@@ -31,7 +31,7 @@ public sealed class SearchEngineTests : IDisposable
             [("Jupiter", "Planets"), ("Moon", "Moons"), ("Mars", "Planets"), ("木星", "惑星"), ("Io", "衛星")])
             Add(name, NameOfObject, name, null).AddSearchString(kind, TypeOfObject, true);
         Add("1", NameOfEvent, "New Moon", null);
-        _engine.AddItems(SearchTable.Of([.. _engine.Items], new(["the", "of", "の"], [], ["s"])));
+        _engine.AddItems(SearchTable.Of([.. _engine.Items], new([(SearchAsks.Little, ["the", "of", "の"])], ["s"])));
         Assert.Equal(terms, string.Join('|', _engine.Read(typed).Terms
             .Select(static term => (term.IsGuess ? "~" : "") + (term.Texts is [var text, ..] ? text : term.Beginning))));
     }
@@ -62,7 +62,7 @@ public sealed class SearchEngineTests : IDisposable
                     (SearchWordPriority)random.Next(1, 15), random.Next(2) == 0);
             return item;
         }).ToList();
-        _engine.AddItems(SearchTable.Of([.. items.Take(400)], new([], [], [])));
+        _engine.AddItems(SearchTable.Of([.. items.Take(400)], new([], [])));
         foreach (var item in items.Skip(200))
             _engine.AddItem(item);
         Assert.Equal(items.OrderByDescending(item => item.Priority).ThenBy(item => item.displayName), _engine.Items);

@@ -1,7 +1,7 @@
 // The corona of a star on planes through its middle. Those that are seen from the side fade, and none lies before the disc.
 //
 // keywords FAKE_DISTANCE COLOR_POST_EFFECT_ON
-// global float _NightMode 0             1: red light alone
+// include red-light
 // vector _WorldPosition 0 0 0             middle of the star
 // float _FadePower 2                      how fast it fades outwards
 // float _ClipPower 2                      how fast planes fade that turn away
@@ -49,7 +49,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color *= 1.0 - _FadeColor.a;
 #endif
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    color = inRedLight(color);
     oColor = vec4(color, 0.0);
 }
 #endif

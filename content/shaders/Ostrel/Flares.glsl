@@ -1,6 +1,6 @@
 // Spots of light in the lens, in a row from the Sun through the middle of the picture.
 //
-// global float _NightMode 0             1: red light alone
+// include red-light
 // vector _SunPosition 0 0                 on the screen, -1 to 1
 // float _CameraAspect 1                   width by height
 // float _Angle 0                          radians; turns the spots with the row
@@ -30,7 +30,7 @@ void main()
 void main()
 {
     vec3 color = texture(_MainTex, uv).rgb * tint.rgb * tint.a * _Opacity;
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    color = inRedLight(color);
     oColor = vec4(color, 0.0);
 }
 #endif

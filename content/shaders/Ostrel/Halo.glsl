@@ -2,7 +2,7 @@
 // a little beyond the horns.
 //
 // keywords FAKE_DISTANCE COLOR_POST_EFFECT_ON
-// global float _NightMode 0             1: red light alone
+// include red-light
 // vector _WorldPosition 0 0 0             middle of the planet
 // vector _LightDir 0 0 -1                 towards the Sun, in the world
 // float _FakeDistance 1                   how many times larger it is drawn
@@ -37,7 +37,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, vec3(0.0), _FadeColor.a);
 #endif
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    color = inRedLight(color);
     oColor = vec4(color, 0.0);
 }
 #endif

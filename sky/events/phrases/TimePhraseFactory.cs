@@ -2,6 +2,7 @@ using Ostrel.NoctovaPro.UI.CompositeDateMessage;
 using Ostrel.NoctovaPro.UI.CompositeDateMessage.Decorators;
 using Ostrel.NoctovaPro.UI.CompositeDateMessage.Localized;
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
@@ -11,18 +12,19 @@ public static partial class TimePhraseFactory
     private const DateTimeFormatterStyle Short = DateTimeFormatterStyle.Short;
     private const string Shared = "share";
 
-    /// <summary>The next rise or set.</summary>
-    /// <param name="rise">Or set.</param>
+    /// <summary>The next rise, set or highest moment.</summary>
+    /// <param name="kind">Which of them.</param>
     /// <param name="start">Julian date 0 when there is none.</param>
     /// <param name="now">The moment that is shown.</param>
-    public static TimePhraseInfo ObjectCellDateTimePhrase(bool rise, SkyParams start, SkyParams now)
+    public static TimePhraseInfo ObjectCellDateTimePhrase(CalendarEventType kind, SkyParams start, SkyParams now)
     {
         if (start.Jd == 0)
-            return new(Localization.Localize(rise ? "ALWAYS_BELOW_HORIZON" : "ALWAYS_ABOVE_HORIZON"), []);
+            return new(Localization.Localize(kind == CalendarEventType.Rise ? "ALWAYS_BELOW_HORIZON" : "ALWAYS_ABOVE_HORIZON"), []);
         var date = new AstroDate(start.Jd, Zone(now));
         var day = Inside(new AstroDateComponents(now).TodayTomorrowYearConsideredDate(date, Short));
         var dateTime = DateTimeHref(day, AstroDateFormatter.FormatTime(date, Short));
-        return new(new LocalizedMessage(Localization.Localize(rise ? "RISE_TIME" : "SET_TIME"), ("%{RT_DATE_TIME}", dateTime)).Phrase(), [start]);
+        var frame = kind switch { CalendarEventType.Rise => "RISE_TIME", CalendarEventType.Set => "SET_TIME", _ => "HIGHEST_TIME" };
+        return new(new LocalizedMessage(Localization.Localize(frame), ("%{RT_DATE_TIME}", dateTime)).Phrase(), [start]);
     }
 
     /// <summary>A span in which something can be seen. One that ends at midnight belongs to the day before.</summary>

@@ -23,7 +23,7 @@ public static class ZoneCity
             ?? all.FirstOrDefault();
     }
 
-    /// <summary>No city of the list lies in "America/Nome", but the clocks of Anchorage show the same time all year round.</summary>
+    /// <summary>No city of the list lies in "America/Metlakatla", but the clocks of Anchorage show the same time all year round.</summary>
     private static Location? WithSameTime(ILocationsDB cities, string timeZone)
     {
         var (continent, now) = (timeZone.IndexOf('/', StringComparison.Ordinal) + 1, TimeUtils.GetNowJD());

@@ -87,14 +87,13 @@ public partial class CaptionsScript
             KeepMarkOffName(selected!, new(mark.X, mark.Y));
     }
 
-    /// <summary>What stands there that isn't of the sky: the controls, the coordinates of the crosshairs, and dates on a path with their ticks above.</summary>
+    /// <summary>What stands there that isn't of the sky: the controls, what the tools write, and dates on a path with their ticks above.</summary>
     private void FindTexts()
     {
         // A picture of the sky has nothing over it.
         if (!IsPhoto && !_settings!.TemporarilyDisableEffects.Value)
             FindControls?.Invoke(_places.Taken);
-        if (_tools?.Crosshairs.RoomOfText is { } coordinates)
-            _places.Taken.Add(coordinates);
+        _tools?.FindTexts(_places.Taken);
         if (ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } curve)
             curve.FindTexts(_places.Taken, new Vector2(SpaceAroundCaption, 2 * SpaceAroundCaption) * Utils.PixelScale(0));
     }

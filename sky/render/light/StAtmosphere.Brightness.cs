@@ -19,7 +19,10 @@ public sealed partial class StAtmosphere
     // What is taken from the light round the ring that the Moon may leave of the Sun, so that one sees it.
     private const float BesideRing = 0.5f;
 
-    private float _dimming, _byMoon;
+    // Magnitude of the stars that come out together with the light of the Earth on the Moon.
+    private const float FirstStars = 1;
+
+    private float _dimming, _byMoon, _earthshine = 1;
 
     /// <summary>How far the ground lies before what has set, 0 to 1: not at all without a horizon, nor for who has left the Earth.</summary>
     public float Hides { get => IsRunning ? field : 0; private set; }
@@ -32,6 +35,9 @@ public sealed partial class StAtmosphere
 
     /// <summary>The magnitudes with which stars are drawn fainter: in dusk the Sun or the Moon takes more.</summary>
     public float TakenFromStars => Math.Max(Dimming, ByMoon);
+
+    /// <summary>How far the night of the Moon has come out in the light of the Earth, 0 to 1. By day no telescope shows it, however dark its sky is.</summary>
+    public float Earthshine => IsRunning ? _earthshine : 1;
 
     /// <summary>What the Sun's light leaves of all other faint lights.</summary>
     public float StarsLeft => StarDimming.Left(Dimming);
@@ -64,6 +70,7 @@ public sealed partial class StAtmosphere
         // Beside the Sun by day no telescope shows any.
         var drowned = atSun * (1 + (Math.Clamp((altitude + 2) / 4, 0, 1) * (1 - Totality)));
         _dimming = StarDimming.Magnitudes(altitude, Totality, Math.Max(inView, drowned));
+        _earthshine = StarDimming.ComesOut(FirstStars, StarDimming.Magnitudes(altitude, Totality, (float)_throughAir), 60);
         _byMoon = (float)_throughAir * StarDimming.ByMoon(_model.MoonMagnitude, _model.MoonPos.Y);
         Shader.Globals.Set(StarDimmingId, TakenFromStars);
 

@@ -6,7 +6,7 @@ namespace Ostrel.Sky;
 public partial class MoonSurface
 {
     private static readonly PropertyId ColorId = "_Color", SkyColorId = "_SkyColor", MainTexId = "_MainTex", GlareTexId = "_GlareTex",
-        GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
+        EarthshineId = "_Earthshine", InsetId = "_Inset", GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
 
     // In radii of the Sun.
     private const float GlareFrom = 1.3f;
@@ -16,6 +16,9 @@ public partial class MoonSurface
 
     // Of the light of the air before it, what is seen beside the corona.
     private const float BesideCorona = 0.15f;
+
+    // Pixels: a thinner ring of the Sun would be lost in the light round it.
+    private const float ThinnestRing = 1.8f;
 
     private SceneObject? _glare;
 
@@ -32,6 +35,9 @@ public partial class MoonSurface
             return;
         var (light, color) = (ThroughAir(air, solarObject, timeData.Jd), material.Color(ColorId));
         material.Set(ColorId, new Color(color.R * light.R, color.G * light.G, color.B * light.B, color.A));
+        material.Set(EarthshineId, air.Earthshine);
+        material.Set(InsetId, _objects?.Sun is { } sun && SunTone.Ring(SunSurface.sunIntensity, air.SunShift) is > 0 and var ring
+            ? ring * Math.Max(ThinnestRing - ((Viewer.PixelSize(sun, timeData.Jd) - Viewer.PixelSize(solarObject, timeData.Jd)) / 2), 0) : 0);
         if (air.Totality > 0)
         {
             var (sky, share) = (material.Color(SkyColorId), float.Lerp(1, BesideCorona, air.Totality));

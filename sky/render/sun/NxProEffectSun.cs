@@ -15,6 +15,9 @@ public sealed class NxProEffectSun : Component
     // Round the Sun, in pixels and as a share of its larger side.
     private const float AbsBorder = 16, RelBorder = 0.2f;
 
+    // Of the disc.
+    private const float FirstBite = 0.05f;
+
     // In pixels, with the border. The light of a smaller Sun is lost in its glare.
     private const float FirstSide = 60, FullSide = 100;
 
@@ -53,7 +56,9 @@ public sealed class NxProEffectSun : Component
     public static Rect MaskRect(SceneObject sun, Camera camera) => sun.ObjectScreenRect(camera, AbsBorder, RelBorder, 1);
 
     /// <summary>Where the light is laid. Round a small Sun that is less, and the light is drawn smaller than it was made.</summary>
-    public static Rect GlowRect(SceneObject sun, Camera camera) => sun.ObjectScreenRect(camera, AbsBorder, RelBorder, RelBorder);
+    /// <param name="bitten">How far the Moon has changed its form, 0 to 1: a crescent has its light where it is, or a second one would stand beside it.</param>
+    public static Rect GlowRect(SceneObject sun, Camera camera, float bitten = 0) =>
+        sun.ObjectScreenRect(camera, AbsBorder, RelBorder, float.Lerp(RelBorder, 1, bitten));
 
     public static (int Width, int Height) PictureSize(Rect rect)
     {
@@ -109,7 +114,7 @@ public sealed class NxProEffectSun : Component
         if (outTexture == null || camera != observerCamera || simpleMaterial is not { } material)
             return;
         _isSeen = true;
-        var rect = GlowRect(SceneObject, camera);
+        var rect = GlowRect(SceneObject, camera, Math.Min((1 - SunSurface.sunIntensity) / FirstBite, 1));
         if (rect.Width < 1 || rect.Height < 1)
             return;
         material.Set(MainTexId, outTexture);

@@ -36,10 +36,6 @@ public sealed class Crosshairs : Control
     public SpriteText Coordinates { get; set; } = null!;
     public CrosshairsType Type { get; private set; }
 
-    /// <summary>Where the coordinates stand on the screen: their middle, from that of the screen, and half their size, in pixels. Null without any.</summary>
-    public (Vector2 Middle, Vector2 Half)? RoomOfText => !IsRunning || !Coordinates.SceneObject.Active ? null
-        : (Coordinates.ScreenMiddle - (new Vector2(Screen.Width, Screen.Height) / 2), Coordinates.Size(inPoints: false) / 2);
-
     private ISkyCamera? SkyViewer => _skyViewer ??= SkyCoreBase.Viewer as ISkyCamera;
 
     public void Init(CrosshairsType type)

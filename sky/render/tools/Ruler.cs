@@ -24,7 +24,8 @@ public sealed class Ruler : Control
     /// <summary>A label for each ring.</summary>
     public IReadOnlyList<SpriteText> Radiuses { get; set; } = [];
 
-    public bool IsPortrait => _skyViewer?.CustomLandscapeOrientation is { } landscape ? !landscape : SkyScreen.Height > SkyScreen.Width;
+    // A photo that is seen turned by a quarter has its rings in the same picture: only the labels turn.
+    public bool IsPortrait => SkyScreen.Height > SkyScreen.Width;
     private RulerMesh Mesh => IsPortrait ? PortraitMesh : LandscapeMesh;
 
     /// <summary>Pixels.</summary>

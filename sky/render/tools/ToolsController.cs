@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
@@ -14,9 +15,24 @@ public sealed class ToolsController : Control
     public Ruler Ruler { get; set; } = null!;
     public Crosshairs Crosshairs { get; set; } = null!;
 
-    protected override System.Numerics.Vector2 Surroundings => new(SkyScreen.Width, SkyScreen.Height);
+    protected override Vector2 Surroundings => new(SkyScreen.Width, SkyScreen.Height);
 
     private bool IsWanted => _settings!.CenterCoordinates.Value != CenterCoordinatesType.Off || _settings.SelectedTool.Value == SelectedToolType.Ruler;
+
+    /// <summary>Adds where the tools write something: the middle of each text, from that of the screen, and half its size, in pixels.</summary>
+    public void FindTexts(List<(Vector2 Middle, Vector2 Half)> found)
+    {
+        if (Crosshairs.IsRunning)
+            Add(Crosshairs.Coordinates);
+        for (var i = 0; Ruler.IsRunning && i < Ruler.Radiuses.Count; i++)
+            Add(Ruler.Radiuses[i]);
+
+        void Add(SpriteText text)
+        {
+            if (text.SceneObject.Active)
+                found.Add((text.ScreenMiddle - (new Vector2(Screen.Width, Screen.Height) / 2), text.Size(inPoints: false) / 2));
+        }
+    }
 
     /// <summary>Brings the tools to their final state at once; after the picture was taken, upright again.</summary>
     public void OnPreparingScreenshot(bool afterCapture)

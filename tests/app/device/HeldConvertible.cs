@@ -37,8 +37,8 @@ internal sealed class HeldConvertible : IDisposable
             _held.Hold(azimuth, altitude, 1 / 60.0);
             Write();
             var before = Platform.Sensors.Time;
-            for (var end = Environment.TickCount64 + 60_000; (Platform.Sensors.Time <= before || !IsRead()) && Environment.TickCount64 < end;)
-                Thread.Sleep(1);
+            if (!SpinWait.SpinUntil(() => Platform.Sensors.Time > before && IsRead(), Stage.Patience))
+                throw new TimeoutException();
             stage.Step();
         }
     }

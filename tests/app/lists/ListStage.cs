@@ -17,6 +17,7 @@ internal sealed class ListStage : IDisposable
         var load = Scenes.Load("Lists");
         Stage.StepUntil(() => load.IsDone);
         Stage.Step(3);
+        Stage.Sorted();
         Pages = SceneObject.FindAny<ListsDemoPages>()!;
     }
 
@@ -35,6 +36,7 @@ internal sealed class ListStage : IDisposable
     {
         var at = Middle(control);
         Stage.Click(at.X, at.Y);
+        Stage.Sorted();
         Stage.Step();
     }
 
@@ -49,6 +51,7 @@ internal sealed class ListStage : IDisposable
     public void Sort(string tab)
     {
         Pages.List.SortingClick(tab);
+        Stage.Sorted();
         Stage.Step(2);
     }
 

@@ -76,6 +76,7 @@ public sealed class SortingTests
         var objects = ListsDemo.Objects(Objects).Where(one => one!.id != 0).ToList();
         lists.Pages.List.SetState(null, lists.Now, objects,
             [new CalendarEvent(CalendarEventType.FullMoon, lists.Now.Jd, lists.Now.Jd, [CalendarEventObject.Moon])]);
+        lists.Stage.Sorted();
         lists.Stage.Step(2);
         Assert.Equal(["Events", "Planets", "Moons", "Nebulae", "Stars"],
             Enumerable.Range(0, lists.Pages.List.SectionCount()).Select(i => lists.Pages.List.GetTitle(i == 0, i)));
@@ -170,6 +171,12 @@ public sealed class SortingTests
         Assert.Equal(1, sorted);
         Assert.True(lists.Stage.StepUntil(() => sorted == 2, 60));
         Assert.Equal(6000, list.ItemCount(0));
+
+        // So does one that gets fewer rows, and meanwhile somebody scrolls to the end.
+        list.SetState(null, lists.Now, many[..2000], null);
+        list.ScrollToItem(0, 5900, animated: false);
+        Assert.True(lists.Stage.StepUntil(() => sorted == 3, 60));
+        Assert.Equal(2000, list.ItemCount(0));
     }
 
     private static string Names(ListStage lists) =>

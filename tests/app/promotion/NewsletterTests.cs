@@ -34,7 +34,7 @@ public sealed class NewsletterTests : IDisposable
         using var isSeenOnItsWay = new ManualResetEventSlim();
         _server.Answers["subscribeToNewsletter"] = _ =>
         {
-            isSeenOnItsWay.Wait(TimeSpan.FromSeconds(20));
+            isSeenOnItsWay.Wait(Stage.Patience);
             return answer == null ? null : $$"""{"data": {"subscribeToNewsletter": {{answer}} } }""";
         };
         Open();
@@ -65,7 +65,7 @@ public sealed class NewsletterTests : IDisposable
             var email = (string)variables!["input"]!["email"]!;
             if (email[0] == 'b')
                 second.Set();
-            second.Wait(TimeSpan.FromSeconds(20));
+            second.Wait(Stage.Patience);
             return $$"""{"data": {"subscribeToNewsletter": {"success": true, "message": "{{email}}"} } }""";
         };
         Open();

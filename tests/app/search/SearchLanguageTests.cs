@@ -66,6 +66,25 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ["zh_TW"] = "北極星|北辰|月亮|太陽|獵戶座腰帶|北斗七星|七姊妹|昏星|銀河|太空站",
     };
 
+    // What there is to see, then a rise, a set and a highest point.
+    private static readonly Dictionary<string, string> _asked = new()
+    {
+        ["en"] = "what can i see tonight|when does the moon rise|when does jupiter set|when is mars highest",
+        ["de"] = "was sehe ich heute nacht|wann geht der mond auf|wann geht jupiter unter|wann steht der mars am höchsten",
+        ["es"] = "qué puedo ver esta noche|a qué hora sale la luna|cuándo se pone júpiter|cuándo está más alto marte",
+        ["fr"] = "que voir ce soir|à quelle heure se lève la lune|quand se couche jupiter|quand mars est-elle au plus haut",
+        ["it"] = "cosa si vede stasera|a che ora sorge la luna|quando tramonta giove|quando marte è più alto",
+        ["ja"] = "今夜何が見える|月の出は何時|木星はいつ沈む|火星が一番高いのはいつ",
+        ["ko"] = "오늘 밤 뭐가 보여|달이 언제 떠|목성 언제 져|화성이 가장 높이 뜨는 시간",
+        ["nl"] = "wat is er vanavond te zien|hoe laat komt de maan op|wanneer gaat jupiter onder|wanneer staat mars het hoogst",
+        ["pt"] = "o que dá para ver no céu hoje|que horas a lua nasce|quando júpiter se põe|quando marte está mais alto",
+        ["ru"] = "что видно на небе сегодня вечером|во сколько восходит луна|когда заходит юпитер|когда марс выше всего",
+        ["zh_CN"] = "今晚能看到什么|月亮几点升起|木星什么时候落下|火星什么时候最高",
+        ["zh_TW"] = "今天晚上的星空|月亮幾點升起|木星幾點落下|火星什麼時候最高",
+    };
+
+    private static readonly CalendarEventType?[] _moments = [null, CalendarEventType.Rise, CalendarEventType.Set, CalendarEventType.Culmination];
+
     // What the first row is about: an object by its tag, or the kind of an event.
     private static readonly (string Language, string Typed, string? First)[] _meantByMany =
     [
@@ -138,7 +157,8 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     {
         var search = program.Speak(language);
         string[] wrong =
-            [.. NotFoundByName(search), .. NotMeant(search, language), .. NotMeantByMany(search, language), .. NotOfTheirKind(search, language)];
+            [.. NotFoundByName(search), .. NotMeant(search, language), .. NotMeantByMany(search, language), .. NotOfTheirKind(search, language),
+                .. NotAnswered(search, language)];
         Assert.Empty(wrong);
 
         // Of both solstices of a year the one that is meant.
@@ -166,7 +186,12 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         }
         Assert.Empty(search.Find(" "));
         Assert.Empty(search.Find("(("));
-        Assert.Empty(search.Find("eclipse march 2027"));
+        foreach (var (unknown, why) in (ReadOnlySpan<(string, string)>)
+            [("eclipse march 2027", "Nothing was found"), ("eclipse 2101", "Eclipses are known from 1900 to 2100"), ("eclipse 1850", "Eclipses are known")])
+        {
+            Assert.Empty(search.Shown(unknown));
+            Assert.StartsWith(why, search.Provider.WhyNothing);
+        }
         Assert.Empty(search.Find(string.Concat(Enumerable.Repeat("lorem ipsum ", 850))));
         Assert.DoesNotContain("PlutoSystem", search.Find("pluto"));
     }
@@ -300,6 +325,13 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         let found = Rows(search, word.Typed)
         where found is not [var first, ..] || !IsOfKind(first, word.First)
         select $"{word.Typed}: {string.Join(", ", found.Take(5).Select(search.Name))}";
+
+    private static IEnumerable<string> NotAnswered(SearchStage search, string language) =>
+        from question in _asked[language].Split('|').Zip(_moments)
+        let first = Rows(search, question.First).FirstOrDefault()
+        where search.Provider.AskedMoment != question.Second
+            || (question.Second == null ? first?.name != NxProSearchProvider.TONIGHT : first is not ObjectSearchItem { SkyObject: PlanetSolarObject })
+        select $"{question.First}: {search.Provider.AskedMoment} {first?.name}";
 
     private static List<SearchItem> Rows(SearchStage search, string typed)
     {

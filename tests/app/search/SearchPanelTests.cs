@@ -60,6 +60,29 @@ public sealed class SearchPanelTests
         Assert.Equal("sun", Search._editText.Text);
     }
 
+    /// <summary>The Moon is down and rises first.</summary>
+    [Fact]
+    public void A_row_tells_the_moment_that_was_asked_for_and_Tonight_what_there_is_to_see()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        foreach (var (typed, told) in (ReadOnlySpan<(string, string)>)
+            [("moon", "Rise:"), ("when does the moon set", "Set:"), ("is the moon highest", "Highest:")])
+        {
+            Search._editText!.Text = typed;
+            search.Stage.Step(20);
+            Assert.StartsWith(told, ((ObjectCell)List.GetItem(0, 0)!).textsControl!.datePhraseText.Text);
+        }
+
+        Search._editText!.Text = "";
+        search.Stage.Type("what's up tonight");
+        search.Stage.Step(20);
+        search.Stage.Press(Key.Return);
+        search.Stage.Step(3);
+        search.Wait();
+        Assert.IsType<VisibleTonightViewState>(SearchStage.Navigation.OpenedStack[^1]);
+    }
+
     /// <summary>The button that empties the field comes and goes with the keys.</summary>
     [Fact]
     public void Tab_leads_from_the_empty_field_to_the_words()

@@ -31,7 +31,7 @@ internal sealed class SearchStage : IDisposable
     public void Settle()
     {
         Provider.CreateInitialSearchItems();
-        for (var end = Environment.TickCount64 + 180_000; !Provider.IsComplete; Thread.Sleep(5))
+        for (var end = Environment.TickCount64 + Stage.Patience.TotalMilliseconds; !Provider.IsComplete; Thread.Sleep(5))
         {
             Assert.True(Environment.TickCount64 < end);
             Stage.Step();

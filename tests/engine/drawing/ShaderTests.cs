@@ -55,7 +55,7 @@ public class ShaderTests
 
     /// <summary>One line with file and line number, and the rest of the picture stands.</summary>
     [Theory]
-    [InlineData("typing error", "typing error.glsl:4: ")]
+    [InlineData("typing error", "typing error.glsl:5: ")]
     [InlineData("missing", "missing.glsl:1: ")]
     public void A_broken_shader_costs_only_its_own_objects(string name, string expected)
     {
@@ -64,10 +64,11 @@ public class ShaderTests
         void Listen(LogLevel level, string line, string stack) => lines.Add(line);
         Log.Written += Listen;
         var shader = name == "missing" ? Shader.Find(name) : Shader.FromText(name, """
+            // include red-light
             #ifdef VERTEX
             void main() { gl_Position = uMvp * vec4(aPosition, 1.0); }
             #else
-            void main() { oColor = vec4(1.0) * wrong; }
+            void main() { oColor = vec4(inRedLight(vec3(1.0)), 1.0) * wrong; }
             #endif
             """);
         using var material = new Material(shader);

@@ -57,7 +57,7 @@ public sealed class ResourcesTests : IDisposable
         {
             Engine.Step(0.01);
             return text.IsDone && missing.IsDone && made.IsDone;
-        }, 10_000));
+        }, Stage.Patience));
         Assert.NotNull(heard);
         Assert.Same(heard, Resources.Load<string>("notices/introduction"));
         Assert.Same(made.Result, Resources.Load<List<int>>("Tests/Counter"));

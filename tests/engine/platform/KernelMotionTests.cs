@@ -52,7 +52,7 @@ public sealed class KernelMotionTests : IDisposable
         using (var motion = KernelMotion.Find()!)
         {
             Write(0, "accel", "0", "nan", "1", scale: "9.81");
-            Assert.True(SpinWait.SpinUntil(() => !motion.IsAlive, TimeSpan.FromMinutes(1)));
+            Assert.True(SpinWait.SpinUntil(() => !motion.IsAlive, Stage.Patience));
             Assert.Equal(new(0, 0, 9.81f), motion.Gravity);
         }
 

@@ -46,7 +46,7 @@ public sealed class NotificationsTests : IDisposable
             desktop.Shown[7] = "You have mail";
         desktop.Click(7);
         desktop.Click(1);
-        Assert.True(SpinWait.SpinUntil(() => desktop.Shown.Count == 1, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => desktop.Shown.Count == 1, Stage.Patience));
         Assert.Equal(["You have mail"], desktop.Shown.Values);
     }
 
@@ -57,14 +57,14 @@ public sealed class NotificationsTests : IDisposable
         Assert.True(Show("Sun", "Sun", ""));
         first.Dispose();
         using var desktop = new NoticeDesktop();
-        Assert.True(SpinWait.SpinUntil(() => desktop.Shown.Count == 1 && Platform.Notifications.IsAnyStanding, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => desktop.Shown.Count == 1 && Platform.Notifications.IsAnyStanding, Stage.Patience));
         WallClock.Utc += TimeSpan.FromMinutes(59);
         _stage.Step();
         Assert.True(Platform.Notifications.IsAnyStanding);
         WallClock.Utc += TimeSpan.FromMinutes(1);
         _stage.Step();
         Assert.False(Platform.Notifications.IsAnyStanding);
-        Assert.True(SpinWait.SpinUntil(() => desktop.Shown.Count == 0, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => desktop.Shown.Count == 0, Stage.Patience));
     }
 
     [Fact]
@@ -86,11 +86,11 @@ public sealed class NotificationsTests : IDisposable
         var isOver = false;
         Platform.Notifications.Ended += () => isOver = true;
         _bus.Stop();
-        Assert.True(SpinWait.SpinUntil(() => isOver, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => isOver, Stage.Patience));
         Assert.Equal(["Sun"], TakeBack());
     }
 
-    private static IEnumerable<object> TakeBack() => Platform.Notifications.TakeBack() is var (notices, closing) && closing.Wait(10_000)
+    private static IEnumerable<object> TakeBack() => Platform.Notifications.TakeBack() is var (notices, closing) && closing.Wait(Stage.Patience)
         ? notices.Select(notice => notice.Subject) : [];
 
     private static bool Show(string subject, string title, string text, string? sound = null) =>

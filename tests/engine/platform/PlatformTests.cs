@@ -84,6 +84,6 @@ public sealed class PlatformTests : IDisposable
         _stage.Step(50);
         Assert.False(File.Exists(file));
         _stage.Step(20);
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), 10_000));
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), Stage.Patience));
     }
 }

@@ -79,7 +79,7 @@ public sealed class ProgramPlaceTests : IDisposable
         }
     }
 
-    private ProgramStart Told() => _told.TryTake(out var start, 10_000) ? start : throw new TimeoutException();
+    private ProgramStart Told() => _told.TryTake(out var start, Stage.Patience) ? start : throw new TimeoutException();
 
     private ProgramPlace? Enter(ProgramStart own) => ProgramPlace.TakeOrTell(_folder, _told.Add, own);
 }

@@ -115,7 +115,7 @@ public sealed class SoundTests : IDisposable
         _player.Clip = _tone;
         _player.Play();
         if (lines == 0)
-            Assert.True(SpinWait.SpinUntil(() => !_player.IsPlaying, 10_000));
+            Assert.True(SpinWait.SpinUntil(() => !_player.IsPlaying, Stage.Patience));
         for (var i = 0; i < 4; i++)
         {
             Assert.Equal(lines == 1, _player.IsPlaying);

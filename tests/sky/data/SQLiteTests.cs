@@ -90,7 +90,8 @@ public sealed class SQLiteTests : IDisposable
             _db.Delete<Animal>(1);
             var watch = Stopwatch.StartNew();
             Assert.Throws<SqliteException>(() => other.Delete<Animal>(2));
-            Assert.InRange(watch.ElapsedMilliseconds, 80, 900);
+            // By itself the package waits for half a minute.
+            Assert.InRange(watch.Elapsed.TotalSeconds, 0.08, 25);
         });
     }
 

@@ -94,7 +94,7 @@ public sealed class ShippedCatalogueTests : IDisposable
         var cities = LocationsDB.Instance;
         var ids = cities.GetLocations().Select(city => city.id).ToHashSet();
         Assert.InRange(ids.Count, 50_000, 52_000);
-        Assert.Equal(244, cities.GetLocations().Select(city => city.Country).Distinct().Count());
+        Assert.Equal(245, cities.GetLocations().Select(city => city.Country).Distinct().Count());
         Assert.Equal(11, cities.GetLanguages().Count);
         foreach (var language in cities.GetLanguages().Prepend("en"))
         {

@@ -181,6 +181,23 @@ public sealed class ObjectQuestionsTests : IDisposable
         Assert.Equal(Observatory.Jd(set), jd, 10 / 86400.0);
     }
 
+    /// <summary>Times of the same library, after 20:20. Venus is up and has been higher, Mars comes higher yet.</summary>
+    [Theory]
+    [InlineData(0, "2025-01-13 08:00:12", "2025-01-13 12:08:57", "2025-01-13 16:17:44")]
+    [InlineData(2, "2025-01-13 09:52:57", "2025-01-13 15:16:42", "2025-01-12 20:38:39")]
+    [InlineData(4, "2025-01-13 15:59:31", "2025-01-13 00:30:46", "2025-01-13 08:56:04")]
+    [InlineData(31, "2025-01-13 15:21:20", "2025-01-12 23:17:40", "2025-01-13 08:20:05")]
+    public void Whoever_asks_for_one_moment_gets_the_next_of_that_kind(int id, string rise, string highest, string set)
+    {
+        foreach (var (asked, time) in (ReadOnlySpan<(CalendarEventType, string)>)
+            [(CalendarEventType.Rise, rise), (CalendarEventType.Culmination, highest), (CalendarEventType.Set, set)])
+        {
+            var (type, jd) = _objects.SkyObject(SkyObjectType.Planet, id)!.Next(asked, At("2025-01-12 20:20"), _greenwich);
+            Assert.Equal(asked, type);
+            Assert.Equal(Observatory.Jd(time), jd, 15 / 86400.0);
+        }
+    }
+
     [Fact]
     public void An_event_is_as_bright_as_its_dimmest_object()
     {

@@ -35,7 +35,7 @@ public sealed class PhraseTests : IDisposable
     public void The_next_rise_is_named_by_its_day(string now, string? rise, string phrase)
     {
         var start = rise == null ? default : At(rise);
-        var info = TimePhraseFactory.ObjectCellDateTimePhrase(true, start, At(now));
+        var info = TimePhraseFactory.ObjectCellDateTimePhrase(CalendarEventType.Rise, start, At(now));
         Assert.Equal(phrase, Links(info.Text));
         Assert.Equal(rise == null ? [] : [start], info.ParamByIndex);
     }
@@ -180,8 +180,8 @@ public sealed class PhraseTests : IDisposable
             TimePhraseFactory.EventCellDatePhrase(At(start).Jd, At(end).Jd, At(now), dayOnly, compact: false, compactTag: false).Text;
         string[] all =
         [
-            TimePhraseFactory.ObjectCellDateTimePhrase(true, At("2027-11-01 06:52"), At("2027-10-31 12:00")).Text,
-            TimePhraseFactory.ObjectCellDateTimePhrase(false, At("2027-11-11 16:52"), At("2027-10-31 12:00")).Text,
+            TimePhraseFactory.ObjectCellDateTimePhrase(CalendarEventType.Rise, At("2027-11-01 06:52"), At("2027-10-31 12:00")).Text,
+            TimePhraseFactory.ObjectCellDateTimePhrase(CalendarEventType.Set, At("2027-11-11 16:52"), At("2027-10-31 12:00")).Text,
             Event("2027-08-02 09:03:35", "2027-08-02 10:59:30", "2027-08-01 12:00", false),
             Event("2027-08-02 09:03:35", "2027-08-02 10:59:30", "2026-08-01 12:00", false),
             Event("2027-07-17 00:00", "2027-08-01 23:59", "2027-07-01 12:00", true),

@@ -142,7 +142,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData("Asia/Calcutta", "Kolkata")]
     [InlineData("Europe/Kiev", "Kyiv")]
     [InlineData("Europe/Oslo", "Oslo")]
-    [InlineData("America/Nome", "Anchorage")]
+    [InlineData("America/Metlakatla", "Anchorage")]
     [InlineData("Antarctica/Troll", "London")]
     [InlineData("UTC", "London")]
     [InlineData("", "London")]

@@ -8,24 +8,27 @@ namespace Ostrel.Tests;
 /// <summary>Names have room between each other, and leave it to the rest of the sky.</summary>
 public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
 {
-    [Fact]
-    public void Names_leave_the_coordinates_of_the_crosshairs_free()
+    [Theory]
+    [InlineData(CenterCoordinatesType.AltAzm, SelectedToolType.Off)]
+    [InlineData(CenterCoordinatesType.Off, SelectedToolType.Ruler)]
+    public void Names_leave_free_what_the_tools_write(CenterCoordinatesType coordinates, SelectedToolType tool)
     {
         var star = _sky.Objects.SkyObject(SkyObjectType.Star, Sirius)!.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
         var (azimuth, altitude) = (SkyUtils.Azimuth(star, _sky.Core.Navigator.LookRotation(Evening)), SkyUtils.Altitude(star, _sky.Core.Navigator.Up(Evening)));
-        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.AltAzm;
+        (_sky.Settings.CenterCoordinates.Value, _sky.Settings.SelectedTool.Value) = (coordinates, tool);
         _sky.Look(azimuth, altitude);
         _sky.Stage.Step(60);
-        var (half, coordinates) = (SkyScreen.Height / 2f, SceneObject.FindAny<Crosshairs>()!.Coordinates);
-        var up = coordinates.ScreenMiddle.Y - half - Name(SkyObjectType.Star, Sirius)!.Center.Y;
+        var half = SkyScreen.Height / 2f;
+        var text = tool == SelectedToolType.Ruler ? SceneObject.FindAny<Ruler>()!.Radiuses[1] : SceneObject.FindAny<Crosshairs>()!.Coordinates;
+        var up = text.ScreenMiddle.Y - half - Name(SkyObjectType.Star, Sirius)!.Center.Y;
         _sky.Look(azimuth, altitude - double.RadiansToDegrees(Math.Atan(up / half * _sky.Viewer.Tan)));
         _sky.Stage.Step(60);
-        _sky.Save("name-at-crosshairs");
+        _sky.Save($"name-at-{coordinates}-{tool}");
 
-        // Below the star they stand in its way.
+        // Below the star the text stands in its way.
         var name = Name(SkyObjectType.Star, Sirius)!;
-        var apart = Vector2.Abs(coordinates.ScreenMiddle - new Vector2(SkyScreen.Width / 2f, half) - name.Room.Middle);
-        var reach = (coordinates.Size(inPoints: false) / 2) + name.Room.Half;
+        var apart = Vector2.Abs(text.ScreenMiddle - new Vector2(SkyScreen.Width / 2f, half) - name.Room.Middle);
+        var reach = (text.Size(inPoints: false) / 2) + name.Room.Half;
         Assert.Equal(1, name.BaseAlpha);
         Assert.True(apart.X > reach.X || apart.Y > reach.Y, $"{apart} within {reach}");
     }

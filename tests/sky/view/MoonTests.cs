@@ -53,6 +53,21 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         Assert.True(Light(picture, -away * radius * 0.9f) > inside + 0.2f, "the lit side doesn't look at the Sun");
     }
 
+    /// <summary>A crescent in Sagittarius before dawn: its night is a grey disc there, but by day no telescope shows it.</summary>
+    [Theory]
+    [InlineData("2027-02-02 10:48", 40, 0, 0.3f)]
+    [InlineData("2027-02-02 13:00", 5, -0.02f, 0.02f)]
+    public void The_light_of_the_Earth_outshines_the_Milky_Way_and_not_the_day(string date, float field, float least, float most)
+    {
+        var sky = Open(date, field, place: new(-20, -97, 0, "UTC", Location.Type.User));
+        sky.Save($"moon-earthshine-{field}");
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 2;
+        var toSun = sky.OnScreen(sky.Planet(0));
+        var away = -Vector2.Normalize(new((float)toSun.x, (float)toSun.y));
+        Assert.InRange(Mean(picture, away * radius * 0.5f, 2).X - Mean(picture, away * ((radius * 1.2f) + 5), 2).X, least, most);
+    }
+
     /// <summary>Three days after it was new and before, with its lit side one or two pixels wide: at dusk, and in the dark before dawn.</summary>
     [Theory]
     [InlineData("2027-03-11 18:45", 60)]

@@ -131,6 +131,28 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         Assert.True(Math.Min(Light(picture, side * -0.6f), Light(picture, side * 0.8f)) > 0.95f);
     }
 
+    /// <summary>Thinner than a pixel, and yet seen all round; in narrower fields its light stands where it is.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(15)]
+    public void The_Moon_leaves_one_bright_ring_of_the_Sun(float field)
+    {
+        var sky = Open("2031-05-21 07:16", field, new(8.9, 71.7, 0));
+        AwaitMoon(sky);
+        sky.Stage.Step(20);
+        sky.Save($"eclipse-ring-{field}");
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
+        var middle = Light(picture, Vector2.Zero);
+        for (var turn = 0f; turn < MathF.Tau; turn += 0.2f)
+        {
+            var way = new Vector2(MathF.Cos(turn), MathF.Sin(turn));
+            Assert.True(Enumerable.Range(-5, 10).Max(i => Light(picture, way * (radius + (i / 2f)))) > 0.95f, $"no ring at {turn}");
+            for (var r = 0f; r < radius - 4; r++)
+                Assert.InRange(Light(picture, way * r) - middle, -0.1f, 0.1f);
+        }
+    }
+
     [Theory]
     [InlineData("2025-06-15 12:00", 0.9f)]
     [InlineData("2025-06-15 16:00", 60f)]

@@ -46,7 +46,7 @@ public sealed class ToolTests : IClassFixture<SharedSky>, IDisposable
     }
 
     [Fact]
-    public void The_ruler_reads_right_also_after_the_window_changed()
+    public void The_ruler_reads_right_also_in_another_window_and_in_photos_that_are_redrawn()
     {
         _sky.Settings.SelectedTool.Value = SelectedToolType.Ruler;
         _sky.Stage.Step(90);
@@ -60,11 +60,16 @@ public sealed class ToolTests : IClassFixture<SharedSky>, IDisposable
         void Check()
         {
             var ruler = SceneObject.FindAny<Ruler>()!;
-            for (var i = 0; i < 3; i++)
+            foreach (var photoIsTurned in (bool?[])[true, false, null])
             {
-                Assert.Equal((i + 1) * 0.125 * Math.Min(SkyScreen.Width, SkyScreen.Height), ruler.Radius(i), 1);
-                var angle = double.RadiansToDegrees(Math.Atan(ruler.Radius(i) / (SkyScreen.Height / 2.0) * _sky.Viewer.Tan));
-                Assert.Equal(FormatUtils.DegreeToStringShort(angle, false, false), ruler.Radiuses[i].Text);
+                _sky.Viewer.CustomLandscapeOrientation = photoIsTurned;
+                ruler.UpdateAll();
+                for (var i = 0; i < 3; i++)
+                {
+                    Assert.Equal((i + 1) * 0.125 * Math.Min(SkyScreen.Width, SkyScreen.Height), ruler.Radius(i), 1);
+                    var angle = double.RadiansToDegrees(Math.Atan(ruler.Radius(i) / (SkyScreen.Height / 2.0) * _sky.Viewer.Tan));
+                    Assert.Equal(FormatUtils.DegreeToStringShort(angle, false, false), ruler.Radiuses[i].Text);
+                }
             }
         }
     }

@@ -31,8 +31,11 @@ internal static class SearchKey
 
     /// <summary>Among the others are codes, sounds in small letters, and much that means "the city of": it begins unlike the name itself.</summary>
     private static bool IsName(string name, string ownName) => name.Length > 1 && (IsLatin(name)
-        ? char.IsUpper(name[0]) && name.Any(char.IsLower) && (!WithoutArticle(name).Contains(' ') || Plain(name)[0] == Plain(ownName)[0])
+        ? char.IsUpper(name[0]) && name.Any(char.IsLower) && (!WithoutArticle(name).Contains(' ') || BeginsLike(name, ownName))
         : name.All(IsSpoken));
+
+    /// <summary>A name with a stroke is two: "Donostia / San Sebastián".</summary>
+    private static bool BeginsLike(string name, string ownName) => ownName.Split('/').Any(own => Plain(own.Trim())[0] == Plain(name)[0]);
 
     private static string WithoutArticle(string name) => name.Split(' ') is [var article, var only] && Articles.Contains(article) ? only : name;
 

@@ -14,6 +14,9 @@ public sealed partial class CityWords
     // With fewer its second letter may be an apostrophe in the name.
     private const int LettersAlike = 3;
 
+    // Gerona is Girona, and Lérida is Lleida.
+    private const int LettersPerSlip = 3;
+
     // Two letters may be the beginning of anything.
     private const int FewestInitials = 3, MostInitials = 5;
 
@@ -30,7 +33,7 @@ public sealed partial class CityWords
     }.GetAlternateLookup<ReadOnlySpan<char>>();
 
     private readonly string[] _words;
-    private readonly string _behindTab;
+    private readonly string _behindTab, _betweenTabs;
     private readonly int _articleWords, _shortenedWords;
 
     // How each word begins in all of its forms.
@@ -48,6 +51,7 @@ public sealed partial class CityWords
             if (Array.Exists(_shortened, pair => pair.Full == _words[i] || pair.Short == _words[i]))
                 _shortenedWords |= 1 << i;
         _behindTab = _words.Length > 0 ? "\t" + _words[0] : "";
+        _betweenTabs = _behindTab + "\t";
         _starts = [.. _words.Select((word, i) => WordStarts.OfWord(word,
             isFirstOnly: (_shortenedWords >> i & 1) != 0 || (word.Length < LettersAlike && !PlainWords.IsUnparted(word[0]))))];
         for (var i = 0; i < _words.Length - 1; i++)
@@ -119,7 +123,7 @@ public sealed partial class CityWords
 
     /// <summary>A quick look at all that a city is called elsewhere: a short word has to be a whole name.</summary>
     /// <param name="names">Each behind a tab.</param>
-    public bool MayBeIn(ReadOnlySpan<char> names) => !IsShort || (_words[0].Length > 1 && names.IndexOf(_behindTab) >= 0);
+    public bool MayBeIn(ReadOnlySpan<char> names) => !IsShort || (_words[0].Length > 1 && (names.IndexOf(_betweenTabs) >= 0 || names.EndsWith(_behindTab)));
 
     /// <summary>And at one of these names: it has to begin with a word, behind an article.</summary>
     public bool MayBegin(ReadOnlySpan<char> name)
@@ -130,9 +134,17 @@ public sealed partial class CityWords
         return name.Contains(' ');
     }
 
-    /// <summary>Whether a name seems to be another spelling of the first word, or has it. All saints begin alike: there it is the second one.</summary>
-    public bool IsLike(ReadOnlySpan<char> name, int letters) => _words is [var title, var saint, ..] && _saints.Contains(title)
-        ? name.IndexOf(saint.AsSpan(0, Math.Min(letters, saint.Length))) >= 0 : name.CommonPrefixLength(_words[0]) >= letters || name.IndexOf(_words[0]) >= 0;
+    /// <summary>Whether a word of a name seems to be another spelling of the first one: it begins alike, or few letters differ.</summary>
+    public bool IsLike(ReadOnlySpan<char> name, int letters)
+    {
+        // All saints begin alike.
+        var word = _words is [var title, var saint, ..] && _saints.Contains(title) ? saint : _words[0];
+        var slips = word.Length / LettersPerSlip;
+        foreach (var part in new Parts(name))
+            if (part[0] == word[0] && (part.CommonPrefixLength(word) >= Math.Min(letters, word.Length) || Slips.Between(word, part, slips) <= slips))
+                return true;
+        return false;
+    }
 
     /// <summary>Whether the only word has the first letters of a name: New York City is "NYC".</summary>
     public bool AreInitialsOf(ReadOnlySpan<char> name)

@@ -15,13 +15,14 @@ internal sealed partial class SearchDates
     private readonly Dictionary<string, int> _months = new(StringComparer.Ordinal);
     private readonly Dictionary<string, int> _stems = new(StringComparer.Ordinal);
     private readonly HashSet<string> _weekdays = new(StringComparer.Ordinal);
-    private readonly bool _isMonthFirst;
+    private readonly bool _isYearFirst, _isMonthFirst;
 
     private SearchDates(CultureInfo culture, SearchLanguage language)
     {
         (_culture, _language) = (culture, language);
         var pattern = culture.DateTimeFormat.ShortDatePattern;
         _isMonthFirst = pattern.IndexOf('M', StringComparison.Ordinal) < pattern.IndexOf('d', StringComparison.Ordinal);
+        _isYearFirst = pattern.IndexOf('y', StringComparison.Ordinal) < pattern.IndexOf('M', StringComparison.Ordinal);
         foreach (var names in (ReadOnlySpan<DateTimeFormatInfo>)[culture.DateTimeFormat, DateTimeFormatInfo.InvariantInfo])
         {
             foreach (var each in (ReadOnlySpan<string[]>)
@@ -46,6 +47,28 @@ internal sealed partial class SearchDates
     public int MonthNamed(ReadOnlySpan<char> word) => _months.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(word, out var month)
         || _stems.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(word[.._language.Stem(word)], out month) ? month : 0;
 
+    /// <summary>Writes days that are told in figures with signs, which leave no doubt: "11.8.1999" becomes "1999年8月11日".</summary>
+    /// <remarks>The region tells the order, unless only another one is a day. Between points the day stands before the year everywhere.</remarks>
+    public string Spelled(string text) => Figures().Replace(text, match =>
+    {
+        var (mark, first, second, third) = (match.Groups["mark"].Value, match.Groups["first"].Value, match.Groups["second"].Value, match.Groups["third"].Value);
+        if (first.Length < 4 && third.Length < 4 && mark == " ")
+            return match.Value;
+        var isMonthFirst = _isMonthFirst && (mark != "." || (_isYearFirst && third.Length < 4));
+        var day = first.Length == 4 ? Day(first, second, third) ?? Day(first, third, second)
+            : (_isYearFirst && third.Length is 1 or 2 ? Day(first, second, third) : null)
+                ?? (isMonthFirst ? Day(third, first, second) ?? Day(third, second, first) : Day(third, second, first) ?? Day(third, first, second));
+        return day is not { } date ? match.Value : date.Year > 0 ? $"{date.Year:0000}年{date.Month}月{date.Day}日" : $"{date.Month}月{date.Day}日";
+
+        static SearchDate? Day(string year, string month, string day) =>
+            new SearchDate(Year(Parse(year)), Parse(month), Parse(day)) is { IsDate: true, Month: > 0, Day: > 0 } date ? date : null;
+
+        static int Parse(string figure) => int.TryParse(figure, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    });
+
+    // "27" and "99" are of this century and of the last one.
+    private static int Year(int written) => written == 0 ? 0 : CultureInfo.InvariantCulture.Calendar.ToFourDigitYear(written);
+
     private int Month(string word)
     {
         if (MonthNamed(word) is > 0 and var month)
@@ -58,7 +81,7 @@ internal sealed partial class SearchDates
         return 0;
     }
 
-    /// <summary>Each date that several words or a figure tell, such as "20 March 2027", "Mar 20" and "3 20 2027".</summary>
+    /// <summary>Each date that several words or a figure tell, such as "20 March 2027", "Mar 20" and "3 2027".</summary>
     /// <param name="words">Plain ones.</param>
     /// <returns>The first word of each date, and the one after it.</returns>
     public IEnumerable<(int Start, int End, SearchDate Date)> Find(string[] words)
@@ -69,12 +92,12 @@ internal sealed partial class SearchDates
                     yield return (start, end, date);
     }
 
-    /// <summary>The same for "2027年8月2日", which no blanks part from what follows.</summary>
+    /// <summary>The same for "2027年8月2日", which no blanks part from what follows, and for the year in "日食2027".</summary>
     public static IEnumerable<(int Start, int End, SearchDate Date)> FindSigns(string letters)
     {
         foreach (Match match in Signs().Matches(letters))
         {
-            var date = new SearchDate(Number("y") + Number("only"), Number("m"), Number("d"));
+            var date = new SearchDate(Year(Number("y") + Number("only")), Number("m"), Number("d"));
             if (date.IsDate)
                 yield return (match.Index, match.Index + match.Length, date);
 
@@ -82,7 +105,13 @@ internal sealed partial class SearchDates
         }
     }
 
-    [GeneratedRegex("(?:(?<y>[0-9]{4})[年년])?(?<m>[0-9]{1,2})[月월](?:(?<d>[0-9]{1,2})[日일号號]?)?|(?<only>[0-9]{4})[年년]")]
+    // "C/2023 A3", "1998-067A" and times aren't among them.
+    [GeneratedRegex("(?<![0-9A-Za-z][./-]?)(?<first>[0-9]{4}|[0-9]{1,2})(?<mark>[./ -]) ?(?<second>[0-9]{1,2})"
+        + "(?:\\k<mark> ?(?<third>[0-9]{4}|[0-9]{1,2}))?(?![0-9A-Za-z:])")]
+    private static partial Regex Figures();
+
+    [GeneratedRegex("(?:(?<y>[0-9]{4}|[0-9]{2})[年년])?(?<m>[0-9]{1,2})[月월](?:(?<d>[0-9]{1,2})[日일号號]?)?"
+        + "|(?<only>[0-9]{4})[年년]|(?<=[\u3040-\uD7AF])(?<only>[12][0-9]{3})(?![0-9])")]
     private static partial Regex Signs();
 
     // "1st", "1er" and "20º" too.
@@ -99,20 +128,20 @@ internal sealed partial class SearchDates
 
     private SearchDate? Read(ReadOnlySpan<string> words)
     {
-        var (year, month, others, isYearFirst) = (0, 0, new List<int>(), false);
+        var (year, month, others) = (0, 0, new List<int>());
         foreach (var word in words)
             if (Number(word) is >= 0 and var number)
             {
                 if (word.Length < 4 || !char.IsAsciiDigit(word[3]))
                     others.Add(number);
                 else if (year == 0)
-                    (year, isYearFirst) = (number, others.Count == 0);
+                    year = number;
                 else
                     return null;
             }
             else if (Month(word) is > 0 and var named && month == 0)
                 month = named;
-            else if (!IsBeside(word) && !_language.LittleWords.Contains(word))
+            else if (!IsBeside(word) && !_language.AsksOf(word).HasFlag(SearchAsks.Little))
                 return null;
 
         if (month > 0)
@@ -121,8 +150,6 @@ internal sealed partial class SearchDates
         {
             0 => Checked(year, 0, 0),
             1 when year > 0 => Checked(year, others[0], 0),
-            2 when year > 0 => _isMonthFirst || isYearFirst ? Checked(year, others[0], others[1]) ?? Checked(year, others[1], others[0])
-                : Checked(year, others[1], others[0]) ?? Checked(year, others[0], others[1]),
             _ => null,
         };
 

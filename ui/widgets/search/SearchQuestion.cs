@@ -2,18 +2,27 @@ namespace Ostrel;
 
 /// <summary>What a typed text asks for. All of its terms have to fit.</summary>
 /// <param name="Terms">Those that say most come first.</param>
-/// <param name="IsWhen">It asks for a moment: "next meteor shower".</param>
-/// <param name="IsFact">It asks what a thing is like: "how far is the Moon".</param>
-public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, bool IsWhen, bool IsFact = false)
+/// <param name="Asks">What its other words ask for.</param>
+public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, SearchAsks Asks)
 {
-    public static SearchQuestion None { get; } = new([], false);
+    public static SearchQuestion None { get; } = new([], SearchAsks.None);
 
-    /// <summary>Where nothing has a term beside the others, those may count alone. Names, numbers and dates are never said by the way,
+    /// <summary>It asks for a moment: "next meteor shower".</summary>
+    public bool IsWhen => Asks.HasFlag(SearchAsks.When);
+
+    /// <summary>It asks what a thing is like: "how far is the Moon".</summary>
+    public bool IsFact => Asks.HasFlag(SearchAsks.Fact);
+
+    /// <summary>It asks what there is to see, and names nothing: "what's up tonight".</summary>
+    public bool IsTonight => Asks.HasFlag(SearchAsks.Tonight) && !Terms.Any(static term => term.IsKnown);
+
+    /// <summary>Where nothing has a term beside the others, those may count alone. Names, numbers and dates are hardly ever said by the way,
     /// and a kind only beside a name: there is no eclipse in March. What is unknown stays where nothing else is known for certain:
     /// the rest of "black hole" means no black Moon.</summary>
     public bool MayLeaveOut(SearchTerm term) => term.Date == null && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
         && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other.IsKnown && !other.IsGuess)
-            : !term.IsName && Terms.Any(static other => other.IsName) && Terms.All(static other => other.Date == null));
+            : (!term.IsName || term.IsBeside) && Terms.Any(static other => other is { IsName: true, IsBeside: false })
+                && Terms.All(static other => other.Date == null));
 
     /// <summary>Null when there is at most one that may be left out.</summary>
     public SearchQuestion? WithoutUnknown()
@@ -33,6 +42,9 @@ public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
 {
     /// <summary>An object is called so, and hardly anybody means the kind by it: "Moon".</summary>
     public bool IsName { get; init; }
+
+    /// <summary>Beside another name it may be none: only a form of its word was written, or it is the place from which people look.</summary>
+    public bool IsBeside { get; init; }
 
     /// <summary>It was written otherwise: the texts are only what may have been meant.</summary>
     public bool IsGuess { get; init; }

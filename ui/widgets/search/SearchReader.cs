@@ -31,17 +31,21 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         var plain = PlainWords.Of(text);
         if (plain.Length is 0 or > LongestText)
             return SearchQuestion.None;
-        var (terms, isWhen, isFact) = Terms(plain);
+        if (catalogues.Whole(plain) is { } number)
+            return new([new(number, [number])], SearchAsks.None);
+        if (plain.AsSpan().ContainsAnyInRange('0', '9'))
+            plain = PlainWords.Of(_dates.Spelled(PlainWords.Narrow(text)));
+        var (terms, asks) = Terms(plain);
 
         // A month may be the beginning of a name, but not beside what happens in it.
         if (terms.Count > 1)
             terms = terms.ConvertAll(static term => term is { Date: { Year: 0, Day: 0 }, Texts.Count: 0 } ? term with { Beginning = "" } : term);
-        if (isFact)
+        if (asks.HasFlag(SearchAsks.Fact))
             terms = OfFact(terms);
-        if (terms.TrueForAll(static term => !term.IsKnown) && Corrected(new(plain, [])) is { IsGuess: true } whole)
+        if (terms.Count > 0 && terms.TrueForAll(static term => !term.IsKnown) && Corrected(new(plain, [])) is { IsGuess: true } whole)
             terms = [whole];
         return new([.. terms.Select(Corrected)
-            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 3 : term.IsName ? 1 : term.IsKnown ? 2 : 4)], isWhen, isFact);
+            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 4 : term.IsName ? term.IsBeside ? 2 : 1 : term.IsKnown ? 3 : 5)], asks);
     }
 
     /// <summary>It is asked of one thing: "the Moon" and not all moons, and not of the places from which it is far.</summary>
@@ -62,28 +66,24 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         && !hasText(term.Beginning) && phrases.Near(term.Beginning.Replace(" ", "", StringComparison.Ordinal)) is { } meant
         ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true, Written = term.Beginning } : term;
 
-    private (List<SearchTerm> Terms, bool IsWhen, bool IsFact) Terms(string plain)
+    private (List<SearchTerm> Terms, SearchAsks Asks) Terms(string plain)
     {
-        if (catalogues.Whole(plain) is { } number)
-            return ([new(number, [number])], false, false);
         Spread(plain);
         var parts = Parts(plain);
-        var (terms, isWhen, isFact) = (new List<SearchTerm>(), false, false);
+        var (terms, asks) = (new List<SearchTerm>(), SearchAsks.None);
         for (var end = _letters.Length; end > 0; end = parts[end].Start)
+        {
             if (parts[end].Term is { } term)
                 terms.Add(term);
-            else
-            {
-                var little = _letters.AsSpan(parts[end].Start, end - parts[end].Start);
-                isWhen |= phrases.Language.WhenWords.Contains(little);
-                isFact |= phrases.Language.FactWords.Contains(little);
-            }
+            asks |= phrases.Language.AsksOf(parts[end].Term is { Texts: [var meant, ..] } ? meant.Replace(" ", "", StringComparison.Ordinal)
+                : _letters.AsSpan(parts[end].Start, end - parts[end].Start));
+        }
         terms.Reverse();
 
         // Somebody still types: "the" and "mars at" may become names.
-        if (terms.Count == 0 || (parts[^1].Term == null && hasText(plain)))
-            return ([new(plain, [])], false, false);
-        return (terms, isWhen, isFact);
+        if ((parts[^1].Term == null && hasText(plain)) || (terms.Count == 0 && !asks.HasFlag(SearchAsks.Tonight)))
+            return ([new(plain, [])], SearchAsks.None);
+        return (terms, asks);
     }
 
     private void Spread(string plain)
@@ -139,15 +139,21 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
             void Try(int from, int end, bool isInside)
             {
                 var span = _letters.AsSpan(from, end - from);
-                if (!isInside && phrases.Language.LittleWords.Contains(span))
+                var known = phrases.Exact(span);
+                if (!isInside && phrases.Language.AsksOf(span) is not SearchAsks.None and var asks && (asks.HasFlag(SearchAsks.Little) || known == null))
                     Offer(end, LittleWord, null);
                 var date = !isInside && _dates.MonthNamed(span) is > 0 and var month ? new SearchDate(0, month, 0) : default(SearchDate?);
-                if (phrases.Exact(span) is { } phrase)
-                    Offer(end, Known, new(Written(from, end), phrase.Texts) { IsName = phrase.IsName && !isInside, Date = date });
+                if (known != null)
+                    Offer(end, Known, new(Written(from, end), known.Texts)
+                    {
+                        IsName = known.IsName && !isInside,
+                        IsBeside = phrases.Language.HereWords.Contains(Written(from, end)),
+                        Date = date,
+                    });
                 else if (date != null)
                     Offer(end, Known, new(Written(from, end), []) { Date = date });
                 else if (phrases.Inflected(Written(from, end)) is { } inflected)
-                    Offer(end, Inflected, new(Written(from, end), inflected.Texts) { IsName = inflected.IsName && !isInside });
+                    Offer(end, Inflected, new(Written(from, end), inflected.Texts) { IsName = inflected.IsName && !isInside, IsBeside = true });
 
                 if (isInside)
                     return;
@@ -156,8 +162,9 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
                 var isOneWord = !_isBlank.AsSpan(from + 1, end - from - 1).Contains(true);
                 if ((end == _letters.Length || (isOneWord && _isBlank[from] && _isBlank[end])) && phrases.HasBeginning(span))
                     Offer(end, Begun, isSentence && end < _letters.Length && span.Length < ShortestBegun ? null : new(Written(from, end), []));
+                var isUnparted = PlainWords.IsUnparted(span[0]) || PlainWords.IsUnparted(span[^1]);
                 if (isOneWord)
-                    Offer(end, PlainWords.IsUnparted(span[0]) ? FirstSign + (EachSign * span.Length) : Unknown, new(Written(from, end), []));
+                    Offer(end, isUnparted ? FirstSign + (EachSign * span.Length) : Unknown, new(Written(from, end), []));
             }
         }
         return parts;
@@ -176,7 +183,7 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         foreach (var (start, end, date) in _dates.Find(words))
             parts.Add((starts[start], starts[end], Known, Term(string.Join(' ', words[start..end]), date)));
         foreach (var (start, end, date) in SearchDates.FindSigns(_letters))
-            parts.Add((start, end, Known, Term("", date)));
+            parts.Add((start, end, Known, Term(_letters[start..end], date)));
         foreach (var (start, end, number) in catalogues.Find(_letters, _isStart))
             if (hasText(number))
                 parts.Add((start, end, Designation, new(number, [number])));

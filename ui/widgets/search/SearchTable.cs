@@ -39,7 +39,7 @@ public sealed partial class SearchTable
     public int Count => _order.Count;
 
     /// <summary>With these a typed text is read.</summary>
-    internal SearchPhrases Phrases { get; private set; } = new(new([], [], []));
+    internal SearchPhrases Phrases { get; private set; } = new(new([], []));
 
     /// <summary>The highest rank first.</summary>
     public IEnumerable<SearchItem> Items => _order.Select(row => _items[row].Item);
