@@ -105,13 +105,13 @@ internal sealed class CaptionPlaces
         return sides[0];
     }
 
-    /// <summary>Of all lights, those that matter to a name: large ones, what looks like its own object, and what belongs to that.</summary>
+    /// <summary>Of all lights, those that matter to a name: large ones, what looks like its own object, and the companions of a star.</summary>
     private void FindNear(in CaptionAnchor own, Vector2 half)
     {
         _near.Clear();
         var reach = new Vector2(own.Away + (2 * half.X), own.Away + half.Y) + new Vector2(own.Away + (Spare * _scale));
         foreach (ref readonly var light in CollectionsMarshal.AsSpan(_lights))
-            if (IsNear(light, own.Place, reach) && (IsLarge(light) || light.LooksLike(own) || own.IsParentOf(light)))
+            if (IsNear(light, own.Place, reach) && (IsLarge(light) || light.LooksLike(own) || (own.Object is Star && own.IsParentOf(light))))
                 _near.Add(light);
         foreach (ref readonly var star in CollectionsMarshal.AsSpan(_faintStars))
         {
