@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 internal sealed class CitySearch
 {
     // What a city is called elsewhere is rather the name of one that is called so at home, unless that is small.
-    private const long AtHome = 20;
+    private const long AtHome = 5;
 
     // And hardly ever that of one whose own name is another: Belém is a Bethlehem in some languages, Harare was a Salisbury.
     private const long OfAnother = 50;
