@@ -19,6 +19,9 @@ public sealed partial class NxProSearchProvider
     private Routine? _sorting;
     private SkyParams _sortedFor;
 
+    // The middle of the time that the text names.
+    private double? _askedDay;
+
     /// <summary>The order of the results.</summary>
     public SortingType SortingType { get; set; }
 
@@ -29,9 +32,7 @@ public sealed partial class NxProSearchProvider
     public CalendarEventType? AskedMoment { get; private set; }
 
     /// <summary>What is said where nothing was found: of some years not all events are known.</summary>
-    public string WhyNothing => SearchEngine.Instance.Read(SearchResults.SearchText ?? "").Terms is [{ Date: { Year: > 0 } date }, ..]
-        && date.Spans(new(SkyParamsProvider.Now.Jd, LocationProvider.TimeZone)) is [var (start, end), ..]
-            ? _calendar.WhyNone((start + end) / 2, NOTHING_FOUND) : Localization.Localize(NOTHING_FOUND);
+    public string WhyNothing => _askedDay is { } jd ? _calendar.WhyNone(jd, NOTHING_FOUND) : Localization.Localize(NOTHING_FOUND);
 
     /// <summary>Keys of the tabs' titles.</summary>
     public string[] SortingTypes => ListSortingProvider.GetTags(_sortings);
@@ -59,12 +60,14 @@ public sealed partial class NxProSearchProvider
         var begin = Stopwatch.GetTimestamp();
         var question = SearchEngine.Instance.Read(filterString);
         var now = SkyParamsProvider.Now;
-        var isGuess = SearchEngine.Instance.Find(question, new(now.Jd, LocationProvider.TimeZone), item => IsOver(item, now), result, foundedText);
+        var today = new AstroDate(now.Jd, LocationProvider.TimeZone);
+        var isGuess = SearchEngine.Instance.Find(question, today, item => IsOver(item, now), result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
 
         var (isRise, isSet) = (question.Asks.HasFlag(SearchAsks.Rise), question.Asks.HasFlag(SearchAsks.Set));
         AskedMoment = question.IsFact ? null : question.Asks.HasFlag(SearchAsks.Highest) ? CalendarEventType.Culmination
             : isRise == isSet ? null : isRise ? CalendarEventType.Rise : CalendarEventType.Set;
+        _askedDay = question.Terms is [{ Date: { Year: > 0 } date }, ..] && date.Spans(today) is [var (start, end), ..] ? (start + end) / 2 : null;
         if (result.Count == 0 && question.IsTonight)
             result.Add(_tonight);
 

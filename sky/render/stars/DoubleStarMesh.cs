@@ -24,8 +24,10 @@ public sealed class DoubleStarMesh : StarMesh
     public override bool IsSorted => false;
     public override Mesh? SharedMesh => Renderer.Mesh ??= _mesh = new Mesh { Name = SceneObject.Name };
 
-    /// <summary>The star to which each light belongs: a companion without a number of its own is chosen with its star.</summary>
+    /// <summary>Of its lights.</summary>
     public int Count => _lights.Count;
+
+    /// <summary>The star to which each light belongs: a companion without a number of its own is chosen with its star.</summary>
     public IEnumerable<int> Ids => _lights.Select(static light => light.Id);
 
     /// <summary>The star beside which a companion stands, and where and how bright that is drawn now; no star for a light that is the star itself.</summary>
