@@ -9,11 +9,13 @@ public static class Paths
     public static string CouchServerURL => Edition.Address("couchServerURL");
     public static string SatellitesCouchServerURL => Edition.Address("satellitesCouchServerURL");
 
+    // These two aren't kept: a thread that asks while the profile changes would settle the old one for all.
+
     /// <summary>What can be fetched or computed again.</summary>
-    public static string TemporaryCachePath { get => field ??= Folders.Cache; set; }
+    public static string TemporaryCachePath { get => field ?? Folders.Cache; set; }
 
     /// <summary>What belongs to the user.</summary>
-    public static string PersistentDataPath { get => field ??= Folders.Persistent; set; }
+    public static string PersistentDataPath { get => field ?? Folders.Persistent; set; }
 
     /// <summary>The shipped files; what the build makes lies elsewhere, see <see cref="Shipped"/>.</summary>
     public static string StreamingAssetsPath { get => field ??= Folders.Content; set; }
@@ -25,6 +27,6 @@ public static class Paths
         return File.Exists(path) ? path : Path.Combine(Folders.BuiltContent, file);
     }
 
-    /// <summary>Settles the folders that nobody has set.</summary>
+    /// <summary>Makes the folders that nobody has set.</summary>
     public static void InitEngineApplicationPaths() => _ = (TemporaryCachePath, PersistentDataPath, StreamingAssetsPath);
 }
