@@ -12,8 +12,11 @@ public sealed class NewsletterTests : IDisposable
     private readonly Screens _screens = new();
     private readonly IServiceStates _states = new StatesProvider();
 
-    public NewsletterTests() =>
+    public NewsletterTests()
+    {
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}"}""");
+        Edition.Forget();
+    }
 
     private NxProEmailSubscriptionView View => Assert.IsType<NxProEmailSubscriptionView>(_screens.Navigation.TopPanel);
 
