@@ -261,6 +261,9 @@ public sealed class Stage : IDisposable, IInputSource
             return;
         _current = null;
         Engine.Reset();
+        AwaitOthers();
+        // What they have read, opened and kept since.
+        Engine.Reset();
         _failures.AddRange(RenderTarget.Forgotten().Select(target => $"Never returned: {target}"));
         RenderTarget.Reset();
         Engine.Close();
@@ -271,6 +274,13 @@ public sealed class Stage : IDisposable, IInputSource
         Folders.UseProfile(_profileBefore);
         RemoveProfile();
         SynchronizationContext.SetSynchronizationContext(_context);
+    }
+
+    /// <summary>Workers that nobody waits for end in this test's profile, or they would settle things for the next one.</summary>
+    private static void AwaitOthers()
+    {
+        for (var end = Environment.TickCount64 + Patience.TotalMilliseconds; OthersWork() && Environment.TickCount64 < end;)
+            Thread.Sleep(1);
     }
 
     private void RemoveProfile()

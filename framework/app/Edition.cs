@@ -12,7 +12,11 @@ public static class Edition
     private static readonly ConcurrentDictionary<string, string> _addresses = new(StringComparer.Ordinal);
     private static Lazy<Dictionary<string, string>> _entries = new(Read);
 
-    static Edition() => Engine.OnReset(Forget);
+    static Edition() => Engine.OnReset(() =>
+    {
+        _entries = new(Read);
+        _addresses.Clear();
+    });
 
     public static string Text(string name, string defaultValue = "") =>
         _entries.Value.TryGetValue(name, out var value) && value is { Length: > 0 } ? value : defaultValue;
@@ -26,13 +30,6 @@ public static class Edition
         Log.Error($"\"{name}\" in {FileName} names no server: only https is spoken, and http with this machine.");
         return "";
     });
-
-    /// <summary>The file in the profile is another one now, and somebody may have read the old one already.</summary>
-    public static void Forget()
-    {
-        _entries = new(Read);
-        _addresses.Clear();
-    }
 
     private static Dictionary<string, string> Read()
     {

@@ -26,7 +26,6 @@ public sealed class NewsListTests : IDisposable
         });
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"),
             $$"""{"mainEndpoint": "{{_server.Address}}", "quizURL": "{{_server.Address}}"}""");
-        Edition.Forget();
         for (var i = 0; i < 30; i++)
             _changes.Add(Article(i, $"Article {i}"));
         ServiceInitializer.RegisterInstance<IServiceStates>(new StatesProvider());

@@ -79,6 +79,31 @@ public class StageTests
     }
 
     [Fact]
+    public void A_late_worker_ends_with_its_test_and_leaves_nothing()
+    {
+        string? kept = null, folder = null;
+        Engine.OnReset(() => kept = null);
+        using var isOver = new ManualResetEventSlim();
+        string profile;
+        using (new Stage(draw: false))
+        {
+            profile = Folders.Persistent;
+            using var hasBegun = new ManualResetEventSlim();
+            ThreadPool.QueueUserWorkItem(_ =>
+            {
+                hasBegun.Set();
+                Thread.Sleep(100);
+                kept = folder = Folders.Persistent;
+                isOver.Set();
+            });
+            Assert.True(hasBegun.Wait(Stage.Patience, TestContext.Current.CancellationToken));
+        }
+
+        Assert.True(isOver.IsSet);
+        Assert.Equal((profile, null), (folder, kept));
+    }
+
+    [Fact]
     public void A_failed_hook_fails_the_test()
     {
         var stage = new Stage(draw: false);

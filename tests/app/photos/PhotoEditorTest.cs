@@ -27,7 +27,6 @@ public abstract class PhotoEditorTest : IDisposable
     protected PhotoEditorTest()
     {
         File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"skyMaskEndpoint": "{{_server.Address}}/mask"}""");
-        Edition.Forget();
         File.WriteAllText(Path.Combine(Folders.Persistent, "remote_config.json"), """{"ai_mask_auth_key": {"variants": [{"variant_value": "secret"}]}}""");
         UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));

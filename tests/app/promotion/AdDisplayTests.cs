@@ -33,7 +33,6 @@ public sealed class AdDisplayTests : IDisposable
         _server.Data("adImpressionStart", _ => new() { ["adImpressionStart"] = true });
         _server.Data("adImpressionFinish", _ => new() { ["adImpressionFinish"] = true });
         System.IO.File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"adsEndpoint": "{{_server.Address}}"}""");
-        Edition.Forget();
     }
 
     private static IAd? Held => SceneObject.FindAny<AdServiceProvider>()?.Center?.Ad("calendar");

@@ -15,7 +15,6 @@ public sealed class NewsletterTests : IDisposable
     public NewsletterTests()
     {
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}"}""");
-        Edition.Forget();
     }
 
     private NxProEmailSubscriptionView View => Assert.IsType<NxProEmailSubscriptionView>(_screens.Navigation.TopPanel);

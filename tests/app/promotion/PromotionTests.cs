@@ -30,7 +30,6 @@ public sealed class PromotionTests : IDisposable
               "icon": {"id": "i", "sourceUrl": "{{_server.Address}}/icon-", "sizes": ["x24"]} }]} }
             """;
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}"}""");
-        Edition.Forget();
     }
 
     private static PromoButtonControl Button => SceneObject.FindAny<EventInfoCard>()!._topBlock.adButton;
