@@ -80,6 +80,21 @@ public sealed class KeyboardListTests : IDisposable
         Assert.Equal("0", Ringed);
     }
 
+    /// <summary>A few choices that always fit look the same, and so do the fields of a form.</summary>
+    [Fact]
+    public void Arrows_lead_from_row_to_row_where_no_list_is()
+    {
+        _list.SceneObject.Active = false;
+        Control[] rows = [.. Enumerable.Range(0, 3).Select(i => new SceneObject("row", _root.SceneObject).Add<Button>(row =>
+            (row.Anchor, row.DesignSize, row.BorderMax, row.MouseControl) = ([AnchorRule.CENTER, AnchorRule.MAX_SIDE], new(300, 40), new(0, 50 * i), true)))];
+        _stage.Step(2);
+        foreach (var (key, row) in new[] { (Key.Down, 0), (Key.Down, 1), (Key.Down, 2), (Key.Up, 1) })
+        {
+            _stage.Press(key);
+            Assert.Same(rows[row], _root.KeyboardControl);
+        }
+    }
+
     private sealed class Rows : ListControl
     {
         public int First { get; set; }

@@ -18,7 +18,11 @@ internal sealed partial class KeyboardFocus
     {
         var around = Current == null ? null : ListOf(Current);
         if ((around ?? MouseManager.LargestText()) is not { } text)
+        {
+            // Rows that always fit, such as the ways to a place or the choices of a dialog, need no list.
+            Step(way);
             return;
+        }
 
         // A page that begins with rows is a list of them, any other one is there to be read.
         var from = around != null ? Current!.ScreenMiddle.Y : text.ScreenMiddle.Y + text.size.Y;
