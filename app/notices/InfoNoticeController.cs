@@ -6,8 +6,8 @@ public class InfoNoticeController : Control, IInfoNoticeController
 {
     private const string BasePath = "Templates/Interface/InfoNotice";
 
-    // Points: there stands the round button.
-    private const float AboveLowerEdge = 72;
+    // Points: below stand the round button and, when the screen closes meanwhile, the main buttons.
+    private const float AboveLowerEdge = 100;
 
     // The first one is on the screen.
     private readonly List<InfoNotice> _infoNotices = [];
