@@ -81,7 +81,9 @@ public sealed class ObjectSearchItem : SearchItem
         if (objects == null)
             return;
         IEnumerable<SkyObject> planet = SkyObject is PlanetSolarObject { IsMoon: true } moon && moon.Parent(TimeUtils.GetNowJD()) is { } its ? [its] : [];
-        foreach (var related in SkyObject.ConnectedTo(objects).Concat(planet))
+
+        // Who asks which planet is beside the Moon stands on the Earth.
+        foreach (var related in SkyObject is PlanetSolarObject { id: BodyId.Earth } ? [] : SkyObject.ConnectedTo(objects).Concat(planet))
         {
             AddSearchString(_infoProvider.GetTitle(related), SearchWordPriority.RelatedObject, false);
             AddSearchString(_infoProvider.GetEnglishTitle(related), SearchWordPriority.RelatedObject, false);
