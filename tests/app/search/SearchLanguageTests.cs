@@ -135,6 +135,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ("ja", "蠍座", "Sco"),
         ("ja", "乙女座", "Vir"),
         ("ja", "Ｍ３１", "AndromedaGalaxy"),
+        ("ko", "오리온자리에서 가장 밝은 별", "Rigel"),
     ];
 
     // People who don't know how observers call it.
