@@ -155,7 +155,6 @@ public sealed partial class AlertController
     /// <summary>The disk may have refused it: then it comes in this run only.</summary>
     private static async void TellStored(INotificationProvider provider) => TellSaved(await provider.Saved, null);
 
-    /// <summary>Under the date where that is seen, else at the upper edge.</summary>
     private static async void TellSaved(bool isStored, Notification? firstPass)
     {
         var isAlwaysTold = await Service.Notification.NotificationScript.TellsWhenClosed();
@@ -164,8 +163,6 @@ public sealed partial class AlertController
             text += "\n" + Localization.Localize("REMINDER_ALERT_INTERVAL", "alerts").Replace("%{RT_DATE_TIME}",
                 Localization.Localize("DATE_TIME").Replace("%{RT_DATE}", firstPass.FormatDate(lead), StringComparison.Ordinal)
                     .Replace("%{RT_TIME}", firstPass.FormatTime(lead, false), StringComparison.Ordinal), StringComparison.Ordinal);
-        var isSky = ServiceInitializer.Instance<NavigationManager>() is not { OpenedStack.Count: > 1, TopPanel.IsMinimized: false };
-        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, text,
-            isSky ? SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine : null, needRefresh: true, null);
+        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, text, null, needRefresh: true, null);
     }
 }

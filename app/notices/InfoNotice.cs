@@ -98,7 +98,7 @@ public class InfoNotice : Control
         }
     }
 
-    public float GetDisplayArea() => InfoNoticeType == InfoNoticeType.MainScreen ? BorderMax.Y + DesignSize.Y : 0;
+    public float GetDisplayArea() => Anchor[1] == AnchorRule.MAX_SIDE ? BorderMax.Y + DesignSize.Y : 0;
 
     public override void OnLayout()
     {

@@ -6,6 +6,9 @@ public class InfoNoticeController : Control, IInfoNoticeController
 {
     private const string BasePath = "Templates/Interface/InfoNotice";
 
+    // Points: below stand the round button and, when the screen closes meanwhile, the main buttons.
+    private const float AboveLowerEdge = 100;
+
     // The first one is on the screen.
     private readonly List<InfoNotice> _infoNotices = [];
     private readonly HashSet<InfoNotice> _removedNotices = [];
@@ -48,6 +51,10 @@ public class InfoNoticeController : Control, IInfoNoticeController
     public float CalculateDisplayArea() =>
         IsShowing && _infoNotices is [{ InfoNoticeType: InfoNoticeType.MainScreen } head, ..] && head.IsAlive() ? head.GetDisplayArea() : 0;
 
+    /// <summary>None while another screen covers it.</summary>
+    private static Control? TimeMachine => ServiceInitializer.Instance<NavigationManager>() is { OpenedStack.Count: > 1, TopPanel.IsMinimized: false }
+        ? null : SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine;
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -85,7 +92,7 @@ public class InfoNoticeController : Control, IInfoNoticeController
 
     private InfoNotice? Create(InfoNoticeType type, string message, Control? source, Action? completion)
     {
-        var home = source == null || type == InfoNoticeType.ButtonDescription ? this : source;
+        var home = type == InfoNoticeType.ButtonDescription ? this : source ?? TimeMachine ?? this;
         var notice = TemplateParts.Create<InfoNotice>($"{BasePath}/{type}InfoNotice", home.SceneObject, made => made.InfoNoticeType = type);
         if (notice == null)
             return null;
@@ -100,6 +107,11 @@ public class InfoNoticeController : Control, IInfoNoticeController
             var room = Math.Max((Screen.Width / PixelScale / 2) - (notice.DesignSize.X / 2) - notice.SourceBorder, 0);
             var aside = Math.Clamp(source.position.X / PixelScale, -room, room);
             notice.BorderMin = new(2 * aside, ((source.position.Y + (Screen.Height / 2)) / PixelScale) + away);
+        }
+        else if (home == this)
+        {
+            // At the upper edge of the other screens stand their names and the ways back.
+            (notice.Anchor, notice.BorderMin) = ([AnchorRule.CENTER, AnchorRule.MIN_SIDE], new(0, AboveLowerEdge));
         }
 
         notice.NoticeHidden = completion;

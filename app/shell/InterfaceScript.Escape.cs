@@ -3,18 +3,31 @@ namespace Ostrel.NoctovaPro;
 // Escape takes back one thing at a time, the innermost first. What a panel or the bare sky has open of its own joins in as an IInnerBack.
 public sealed partial class InterfaceScript
 {
-    // When a transition last ran, on the clock of HardwareInputManager.BackBegan.
-    private double _lastTransit = double.NegativeInfinity;
+    // Each is done as soon as no screen is on its way.
+    private int _backsDue;
 
     /// <summary>Set in the scene. It is the last thing to close on the bare sky.</summary>
     public TutorialGuide? Guide { get; set; }
 
     public void OnBackButtonPressed()
     {
-        // A key that went down during a transition was meant for what has gone since.
-        if (Alerts?.OnBackButtonPressed() == true || _navigation is not { IsTransitInProgress: false } navigation
-            || HardwareInputManager.BackBegan <= _lastTransit)
+        if (Alerts?.OnBackButtonPressed() != true)
+            _backsDue++;
+    }
+
+    private void GoBackWhenDue()
+    {
+        if (_backsDue == 0 || _navigation is not { IsTransitInProgress: false } navigation)
             return;
+
+        // A dialog that has come meanwhile wants to be read.
+        if (Alerts is { IsAlertOpened: true })
+        {
+            _backsDue = 0;
+            return;
+        }
+
+        _backsDue--;
         if (ServiceInitializer.Instance<ScreenSharing>()?.TryTakeBack() == true)
             return;
         if (IsMainScreenInteractive ? TryBackOnSky(navigation) : TryBackInPanel(navigation))
@@ -62,11 +75,5 @@ public sealed partial class InterfaceScript
             return Guide?.TryInnerBack() == true;
         selection.SelectedObject = null;
         return true;
-    }
-
-    private void NoticeTransit()
-    {
-        if (_navigation is { IsTransitInProgress: true })
-            _lastTransit = Clock.Real;
     }
 }

@@ -68,9 +68,9 @@ public sealed partial class InterfaceScript : BaseInterface
     protected override void OnUpdate()
     {
         ConnectSelection();
-        NoticeTransit();
         OverlayCamera.HalfHeight = Screen.Height / 2f;
         base.OnUpdate();
+        GoBackWhenDue();
         UpdateHold();
         UpdateIdleTime();
         TurnHeading();

@@ -34,7 +34,12 @@ public sealed class AdServiceCenter : IDisposable
     {
         if (HasExpiredAds() && !_loader.IsBusy)
             _loader.FillAdUnits();
-        if (Ad(adUnitIdentifier) is not { IsExpired: false } ad || NeedToDelay(adUnitIdentifier!, ad) || !ad.IsReady
+        if (Ad(adUnitIdentifier) is not { IsExpired: false } ad)
+            return false;
+
+        // Its picture may have failed to come.
+        ad.Prepare(_interfaceProvider);
+        if (NeedToDelay(adUnitIdentifier!, ad) || !ad.IsReady
             || !_interfaceProvider.ShowAd(ad, (shown, action) => FinishAd(adUnitIdentifier!, shown, action)))
             return false;
         StartAd(adUnitIdentifier!, ad);

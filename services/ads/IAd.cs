@@ -25,6 +25,6 @@ public interface IAd
     /// <summary>All that it shows is there.</summary>
     bool IsReady { get; }
 
-    /// <summary>Begins to fetch what it shows.</summary>
+    /// <summary>Begins to fetch what it shows, unless that is there or on its way.</summary>
     void Prepare(IInterfaceProvider? interfaceProvider);
 }

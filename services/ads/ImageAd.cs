@@ -7,7 +7,7 @@ namespace Ostrel.Service.Ads;
 /// <remarks>Whoever drops the ad disposes of it, and with it of the picture.</remarks>
 public sealed class ImageAd(JsonNode? node) : BaseAd(node), IDisposable
 {
-    private bool _isDropped;
+    private bool _isLoading, _isDropped;
 
     public MediaItem<ImageContent> MediaItem { get; } = new(node?["image"]);
 
@@ -17,12 +17,13 @@ public sealed class ImageAd(JsonNode? node) : BaseAd(node), IDisposable
 
     public override void Prepare(IInterfaceProvider? interfaceProvider)
     {
-        if (MediaItem.Content is not { SourceUrl: { } source, Thumbnails: { } thumbnails }
-            || interfaceProvider?.AppropriateThumbnail(thumbnails) is not { } file)
+        if (_isLoading || IsReady || MediaItem.Content is not { SourceUrl: { } source, Thumbnails: { } thumbnails }
+            || interfaceProvider?.AppropriateThumbnail(thumbnails) is not { } file || ServiceInitializer.Instance<IMediaDataProvider>() is not { } media)
             return;
-        var media = ServiceInitializer.Instance<IMediaDataProvider>();
-        media?.LoadTexture(file, source, new((_, texture) =>
+        _isLoading = true;
+        media.LoadTexture(file, source, new((_, texture) =>
         {
+            _isLoading = false;
             if (_isDropped)
                 media.Unload(texture);
             else

@@ -64,6 +64,37 @@ public sealed class EscapeTests
         }
     }
 
+    /// <summary>Three screens, closed before the last one stands. A dialog that comes meanwhile isn't meant.</summary>
+    [Fact]
+    public void What_is_pressed_while_a_screen_moves_is_done_after_it()
+    {
+        using var screens = new Screens();
+        var (stage, navigation) = (screens.Stage, screens.Navigation);
+        var first = screens.Open(new Screens.PageState());
+        screens.Open(new Screens.OtherPageState());
+        navigation.Open(new Screens.PageState());
+        stage.Step(5);
+        Press();
+        Press();
+        Assert.True(stage.StepUntil(() => navigation is { OpenedStack.Count: 2, IsTransitInProgress: false }, 7));
+        stage.Step(5);
+        Assert.Same(first, navigation.OpenedStack[^1]);
+
+        Press();
+        Press();
+        var dialogs = SceneObject.FindAny<AlertManager>()!;
+        Assert.True(dialogs.ShowAlertOk("x", null, "The disk is full", null));
+        screens.Settle();
+        stage.Step(30);
+        Assert.Equal((1, true, false), (navigation.OpenedStack.Count, dialogs.IsAnyOpened(), IsAsked));
+
+        void Press()
+        {
+            stage.Press(Key.Escape);
+            stage.Step(5);
+        }
+    }
+
     /// <summary>Ten times in a second, or held for as long.</summary>
     [Fact]
     public void Only_who_has_read_the_question_leaves_the_program()

@@ -142,27 +142,40 @@ public class NavigationTests
 
     /// <summary>What comes in is a picture. Once that stands, a click is meant for what it shows; before, it may be the second half of a double one.</summary>
     [Theory]
-    [InlineData(false, 0.02, 0)]
-    [InlineData(false, 0.3, 0)]
-    [InlineData(false, 0.8, 1)]
-    [InlineData(true, 0.02, 0)]
-    [InlineData(true, 0.25, 0)]
-    [InlineData(true, 0.55, 1)]
-    public void A_click_on_a_screen_that_has_arrived_counts(bool isOverAnother, double seconds, int expected)
+    [InlineData("sky", 0.02, 0)]
+    [InlineData("sky", 0.3, 0)]
+    [InlineData("sky", 0.8, 1)]
+    [InlineData("screen", 0.02, 0)]
+    [InlineData("screen", 0.25, 0)]
+    [InlineData("screen", 0.55, 1)]
+    [InlineData("strip", 0.3, 0)]
+    [InlineData("strip", 0.65, 1)]
+    public void A_click_on_a_screen_that_has_arrived_counts(string from, double seconds, int expected)
     {
         using var screens = new Screens();
-        var clicks = 0;
-        screens.Navigation.SetPanelTemplate<Screens.OtherPage>(new Template("OtherPage", root =>
+        var (navigation, clicks) = (screens.Navigation, 0);
+        navigation.SetPanelTemplate<Screens.OtherPage>(new Template("OtherPage", root =>
         {
             root.Add<Screens.OtherPage>();
             root.AddFilling<Button>("button", button => (button.MouseControl, button.OnButtonClick) = (true, _ => clicks++));
         }));
-        if (isOverAnother)
+        if (from == "screen")
             screens.Open(new Screens.PageState());
-        screens.Navigation.Open(new Screens.OtherPageState());
+        if (from == "strip")
+        {
+            screens.Open(new Screens.OtherPageState());
+            navigation.MinimizeTopPanel();
+            screens.Settle();
+            navigation.MaximizeTopPanel();
+        }
+        else
+        {
+            navigation.Open(new Screens.OtherPageState());
+        }
+
         screens.Stage.Step((int)(seconds * 60));
         screens.Stage.Click(640, 400);
-        Assert.True(screens.Navigation.IsTransitInProgress);
+        Assert.True(navigation.IsTransitInProgress);
         Assert.Equal(0, clicks);
         screens.Settle();
         Assert.Equal(expected, clicks);

@@ -40,7 +40,8 @@ public sealed class NoticeTests : IDisposable
     [Fact]
     public void They_come_one_after_the_other_and_a_withdrawn_one_never()
     {
-        Show("first");
+        var place = _notices.SceneObject.Parent!.AddFilling<Control>("place");
+        _notices.Show(InfoNoticeType.MainScreen, "first", place, false, () => _gone.Add("first"));
         Show("second");
         Show("third");
         Show("first");
@@ -53,7 +54,7 @@ public sealed class NoticeTests : IDisposable
         Assert.Equal("first", OnScreen);
         Assert.Equal(8 + 44, _notices.CalculateDisplayArea());
         _stage.Step(60);
-        Assert.Equal("third", OnScreen);
+        Assert.Equal(("third", 0), (OnScreen, _notices.CalculateDisplayArea()));
         _notices.Hide(InfoNoticeType.MainScreen, "third", true);
         _stage.Step(2);
         Assert.Equal((false, 0), (_notices.IsShowing, _notices.CalculateDisplayArea()));

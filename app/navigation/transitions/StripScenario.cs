@@ -18,6 +18,9 @@ public abstract class StripScenario : PictureScenario
         Do(ButtonChanges, () => FloatingButtonInnerAnimation);
     }
 
+    // The last two frames move it by less than a row.
+    public override float Arrival => (Rests - 2f) / FrameCount;
+
     protected SimpleCubicHermiteSpline PanelHeight { get; set; } = null!;
     protected SimpleCubicHermiteSpline PanelTopProgress { get; set; } = null!;
     protected SimpleCubicHermiteSpline ContentScale { get; set; } = null!;

@@ -27,6 +27,7 @@ public sealed partial class CaptionsScript : Component
     private ConstellationsScript? _constellationsScript;
     private NxProStarsScript? _starsScript;
     private ToolsController? _tools;
+    private WorldSideLabels? _sides;
 
     // A picture is taken of this frame, and whether names come and go in it without fading.
     private bool _isPictured;
@@ -83,10 +84,14 @@ public sealed partial class CaptionsScript : Component
         return false;
     }
 
-    /// <summary>Finds where no text may stand that isn't a name: all bright stars and planets, as <see cref="RoomOfChosen"/> gives the room of a name.</summary>
-    public void FindRoomsOfLights(List<(Vector2 Middle, Vector2 Half)> rooms)
+    /// <summary>
+    /// Finds where no hour and no date may stand: all bright stars and planets, and the letters of the horizon,
+    /// as <see cref="RoomOfChosen"/> gives the room of a name.
+    /// </summary>
+    public void FindRoomsOfMarks(List<(Vector2 Middle, Vector2 Half)> rooms)
     {
         rooms.Clear();
+        _sides?.FindRooms(rooms);
         foreach (var light in _places.Lights)
             rooms.Add(((light.Place.Y * _up) - (light.Place.X * _across), new(light.Rim)));
     }
@@ -94,7 +99,7 @@ public sealed partial class CaptionsScript : Component
     /// <summary>Finds where no hour may stand: also all names that are seen.</summary>
     public void FindRoomsToLeaveFree(List<(Vector2 Middle, Vector2 Half)> rooms)
     {
-        FindRoomsOfLights(rooms);
+        FindRoomsOfMarks(rooms);
         foreach (var name in _sorted)
             if (name.SceneObject.Active)
                 rooms.Add(RoomAround(name));
@@ -164,6 +169,7 @@ public sealed partial class CaptionsScript : Component
         _constellationsScript = SceneObject.FindAny<ConstellationsScript>();
         _starsScript = SceneObject.FindAny<NxProStarsScript>();
         _tools = SceneObject.FindAny<ToolsController>();
+        _sides = SceneObject.FindAny<WorldSideLabels>();
         if (SceneObject.FindAny<SelectionScript>() is { } selection)
         {
             selection.CaptionClick = CaptionClick;

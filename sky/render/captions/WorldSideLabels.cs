@@ -36,9 +36,16 @@ public sealed class WorldSideLabels : Component
         return new(sin, 0, cos);
     }
 
-    /// <summary>How far below the horizon the middle of its letters stands, and half the room that they need. Points.</summary>
-    public static (float Below, Vector2 Half) RoomOf(int side) =>
-        ((HalfHeight / 2) + PointOffset, new Vector2(WorldSides[side].Length, 1) * HalfHeight);
+    /// <summary>Adds where they stand, also those that have made room for a name.</summary>
+    /// <param name="rooms">Takes the middle of each, in pixels from that of the screen, and half its size.</param>
+    public void FindRooms(List<(Vector2 Middle, Vector2 Half)> rooms)
+    {
+        if (_settings?.CardinalPoints.Value != true || SkyCoreBase.Viewer is not { } viewer)
+            return;
+        for (var i = 0; i < _labels.Count; i++)
+            if (RoomOf(i, viewer) is { } room)
+                rooms.Add(room);
+    }
 
     protected override void OnStart()
     {
@@ -88,20 +95,28 @@ public sealed class WorldSideLabels : Component
 
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)SkyCoreBase.AngleForCaptions));
         var step = _settings.TemporarilyDisableEffects.Value ? 1 : FadeSpeed * Clock.Delta;
-        var scale = Utils.PixelScale(1);
+        var corner = new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
         for (var i = 0; i < _labels.Count; i++)
         {
             var material = _labels[i].Material!;
             material.Set(AxisId, new Vector4(sin, cos, 0, 0));
             material.Set(AngleId, new Vector4(sin, cos, 0, 0));
 
-            var point = MathEx.WorldToScreenPoint(_labels[i].SceneObject.Position, QuaternionD.identity, viewer.Tan);
-            var (below, room) = RoomOf(i);
-            var middle = (Vector2)point - (new Vector2(sin, cos) * below * scale);
-            var target = point.z > 0 && _captionsScript?.Intersect(middle, room * scale) == true ? 0 : 1;
+            var target = RoomOf(i, viewer) is var (middle, half) && _captionsScript?.Intersect(middle + corner, half) == true ? 0 : 1;
             if (!MathEx.go_to(ref _alphas[i], target, step))
                 _labels[i].SetAlpha(_alphas[i]);
         }
+    }
+
+    /// <summary>None behind the camera.</summary>
+    private (Vector2 Middle, Vector2 Half)? RoomOf(int side, IViewer viewer)
+    {
+        var point = MathEx.WorldToScreenCenteredPoint(_labels[side].SceneObject.Position, QuaternionD.identity, viewer.Tan);
+        if (point.z <= 0)
+            return null;
+        var ((sin, cos), scale) = (MathF.SinCos(float.DegreesToRadians((float)SkyCoreBase.AngleForCaptions)), Utils.PixelScale(1));
+        return ((Vector2)point - (new Vector2(sin, cos) * ((HalfHeight / 2) + PointOffset) * scale),
+            new Vector2(WorldSides[side].Length, 1) * HalfHeight * scale);
     }
 
     private void UpdateOffset()

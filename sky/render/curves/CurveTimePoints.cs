@@ -13,7 +13,7 @@ public sealed class CurveTimePoints : Component
     private readonly Queue<CurveTimePoint> _pointsPool = [];
     private readonly List<CurveTimePoint> _shown = [];
     private readonly List<long> _gone = [];
-    private readonly List<(Vector2 Middle, Vector2 Half)> _lights = [];
+    private readonly List<(Vector2 Middle, Vector2 Half)> _rooms = [];
     private readonly Dictionary<long, (AstroDate Date, string Text)> _texts = [];
     private IReadOnlyList<SkyCurvePosition>? _positions;
     private SolarObject? _solarObject, _sunObject;
@@ -164,7 +164,7 @@ public sealed class CurveTimePoints : Component
         foreach (var (_, mark) in _timePoints)
             mark.Visibility = false;
         _shown.Clear();
-        _names?.FindRoomsOfLights(_lights);
+        _names?.FindRoomsOfMarks(_rooms);
         if (SkyCoreBase.Viewer is { } viewer && SkyCoreBase.Navigator is { } navigator)
             _bodyPlace = (Vector2)viewer.WorldToScreenCenteredPoint(_solarObject!.GetPosition(_lastJd, navigator) - viewer.Position);
         for (var i = 0; i < points.Count; i++)
@@ -249,7 +249,7 @@ public sealed class CurveTimePoints : Component
         foreach (var other in _shown)
             if (other != mark && mark.Intersects(other))
                 return true;
-        foreach (var (middle, half) in _lights)
+        foreach (var (middle, half) in _rooms)
             if (mark.Covers(middle, half))
                 return true;
         return mark.CoversNameOf(_bodyPlace);

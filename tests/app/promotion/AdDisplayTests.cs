@@ -70,17 +70,7 @@ public sealed class AdDisplayTests : IDisposable
     [Fact]
     public void An_ad_may_have_a_picture()
     {
-        _ad = Ad("moon", delay: 0, Page);
-        _ad["__typename"] = "ImageAd";
-        _ad["image"] = new JsonObject
-        {
-            ["id"] = "i",
-            ["content"] = new JsonObject
-            {
-                ["sourceUrl"] = _server.Address + "/",
-                ["thumbnails"] = new JsonArray(Thumbnail("moon.png", 640), Thumbnail("small.png", 100)),
-            },
-        };
+        _ad = AdWithPicture();
         Start();
         Assert.True(CloseCalendar());
         Assert.Same(Alerts.Image!.ImageTexture, Alerts.Image.Picture!.GetChild<SpriteBase>("Sprite")!.RealTex);
@@ -94,6 +84,18 @@ public sealed class AdDisplayTests : IDisposable
         Assert.True(_stage.StepUntil(() => Held is { IsReady: true }, 20));
         Assert.True(CloseCalendar());
         Assert.NotNull(Alerts.Image!.ImageTexture);
+    }
+
+    [Fact]
+    public void A_picture_that_has_not_come_is_asked_for_again()
+    {
+        _ad = AdWithPicture();
+        Assert.True(_server.Files.TryRemove("/moon.png", out var picture));
+        Start(isReady: false);
+        var center = SceneObject.FindAny<AdServiceProvider>()!.Center!;
+        Assert.True(_stage.StepUntil(() => !center.TryToShowAd("calendar") && _server.Requests.Count(static asked => asked.Target == "/moon.png") > 1, 20));
+        _server.Files["/moon.png"] = picture!;
+        Assert.True(_stage.StepUntil(() => center.TryToShowAd("calendar"), 20));
     }
 
     private static JsonObject Ad(string id, int delay, params string[] targets) => new()
@@ -112,6 +114,22 @@ public sealed class AdDisplayTests : IDisposable
             new JsonObject { ["id"] = $"{id}.{i}", ["title"] = i == 0 ? "Show me" : "Not now", ["targetUrl"] = target })]),
     };
 
+    private JsonObject AdWithPicture()
+    {
+        var ad = Ad("moon", delay: 0, Page);
+        ad["__typename"] = "ImageAd";
+        ad["image"] = new JsonObject
+        {
+            ["id"] = "i",
+            ["content"] = new JsonObject
+            {
+                ["sourceUrl"] = _server.Address + "/",
+                ["thumbnails"] = new JsonArray(Thumbnail("moon.png", 640), Thumbnail("small.png", 100)),
+            },
+        };
+        return ad;
+    }
+
     private JsonObject Thumbnail(string name, int side) => new()
     {
         ["fileName"] = name,
@@ -122,10 +140,10 @@ public sealed class AdDisplayTests : IDisposable
         ["contentType"] = "image/png",
     };
 
-    private void Start()
+    private void Start(bool isReady = true)
     {
         UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null && Held is { IsReady: true }, 20));
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null && Held?.IsReady == isReady, 20));
     }
 
     /// <summary>Whether an ad came after it.</summary>

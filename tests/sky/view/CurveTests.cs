@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Sky;
@@ -191,6 +192,39 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         Assert.Equal((SkyCurveState.None, null), (curves.State, curves.Curve));
 
         static Vector2 Corner(Vector3D place) => new((float)place.x + (Screen.Width / 2f), (float)place.y + (Screen.Height / 2f));
+    }
+
+    /// <summary>In the west, where the way of Mars or Jupiter over a year crosses the horizon. The sky of a photo has it anew, and only for some frames.</summary>
+    [Theory]
+    [InlineData(4, 4)]
+    [InlineData(5, 18)]
+    public void No_date_stands_in_a_letter_of_the_horizon(int body, int hours)
+    {
+        var sky = Open("2026-12-25 18:00");
+        var (letters, rooms, marks) = (SceneObject.FindAny<WorldSideLabels>()!, new List<(Vector2 Middle, Vector2 Half)>(), new List<CurveTimePoint>());
+        sky.Core.TimeProvider.Jd += hours / 24.0;
+        sky.Viewer.UniversalFieldOfView = 70;
+        sky.Stage.Step(2);
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = sky.Selected = sky.Planet(body);
+        ServiceInitializer.Instance<ISkyCurveManager>()!.Draw(SkyCurveType.RaDec, sky.Planet(body));
+        sky.Look(270, 5);
+        sky.Stage.Step(45);
+        LookAtDates();
+        using (new PhotoSky(MetadataConstructor.CreateMetadata(), Screen.Width, Screen.Height))
+        {
+            sky.Stage.Step(12);
+            LookAtDates();
+        }
+
+        void LookAtDates()
+        {
+            rooms.Clear();
+            letters.FindRooms(rooms);
+            SceneObject.FindAll(marks);
+            marks.RemoveAll(static it => !it.Visibility || it.ScreenPos.z <= 0);
+            Assert.InRange(marks.Count, 5, 60);
+            Assert.DoesNotContain(marks, mark => rooms.Exists(room => mark.Covers(room.Middle, room.Half)));
+        }
     }
 
     [Fact]
