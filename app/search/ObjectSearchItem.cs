@@ -62,8 +62,9 @@ public sealed class ObjectSearchItem : SearchItem
     /// <param name="objects">Names what belongs to the object.</param>
     public void Initialize(IObjects? objects) => Refill(() =>
     {
-        AddSearchString(displayName, SearchWordPriority.NameOfObject, true);
-        AddSearchString(_infoProvider.GetTitle(SkyObject), SearchWordPriority.NameOfObject, true);
+        var title = IsPlaceOfStar(displayName) ? SearchWordPriority.AlternativeNameOfObject : SearchWordPriority.NameOfObject;
+        AddSearchString(displayName, title, true);
+        AddSearchString(_infoProvider.GetTitle(SkyObject), title, true);
         if (SkyObject is not Star)
             AddSearchString(_infoProvider.GetShortTitle(SkyObject), SearchWordPriority.NameOfObject, true);
         AddAll(_infoProvider.GetAlternativeNames(SkyObject), SearchWordPriority.AlternativeNameOfObject);
@@ -81,7 +82,9 @@ public sealed class ObjectSearchItem : SearchItem
         if (objects == null)
             return;
         IEnumerable<SkyObject> planet = SkyObject is PlanetSolarObject { IsMoon: true } moon && moon.Parent(TimeUtils.GetNowJD()) is { } its ? [its] : [];
-        foreach (var related in SkyObject.ConnectedTo(objects).Concat(planet))
+
+        // Who asks which planet is beside the Moon stands on the Earth.
+        foreach (var related in SkyObject is PlanetSolarObject { id: BodyId.Earth } ? [] : SkyObject.ConnectedTo(objects).Concat(planet))
         {
             AddSearchString(_infoProvider.GetTitle(related), SearchWordPriority.RelatedObject, false);
             AddSearchString(_infoProvider.GetEnglishTitle(related), SearchWordPriority.RelatedObject, false);
@@ -99,6 +102,10 @@ public sealed class ObjectSearchItem : SearchItem
 
     public override bool Equals(object? obj) => obj is ObjectSearchItem other && other.SkyObject.IsEqualTo(SkyObject);
     public override int GetHashCode() => (SkyObject.id * 31) + (int)SkyObject.type;
+
+    /// <summary>East Asia writes the constellation first: who asks for "オリオン座" doesn't mean "オリオン座η星" before its brightest stars.</summary>
+    private bool IsPlaceOfStar(string? title) => SkyObject is Star && title is [var first, ..] && PlainWords.IsUnparted(first)
+        && title.Any(static sign => char.IsAsciiLetterOrDigit(sign) || sign is >= 'α' and <= 'ω');
 
     private void AddAll(IEnumerable<string>? texts, SearchWordPriority priority, bool subwords = true)
     {

@@ -59,9 +59,9 @@ public partial class SkyObjectsInfoProvider
                 case "ELONGATION":
                     return FormatAngle(double.RadiansToDegrees(body.Elongation(jd, navigator)));
                 case "VISUAL_MAGNITUDE":
-                    return body.GetMagnitude(sun, jd, navigator) is var magnitude && float.IsInfinity(magnitude)
-                        ? Unknown
-                        : FormatUtils.FormatMagnitude(magnitude);
+                    // In the shadow of its planet a moon goes out.
+                    return body.GetMagnitude(sun, jd, navigator) - (2.5 * Math.Log10(body.SunlightPastPlanet(jd, navigator))) is var magnitude
+                        && double.IsInfinity(magnitude) ? Unknown : FormatUtils.FormatMagnitude(magnitude);
                 case "APPARENT_DIAMETER":
                     return body.AngularSize(jd, navigator) switch
                     {

@@ -46,7 +46,7 @@ public static class SkyObjectVisibilityExtensions
     public static bool IsTooFaint(this float magnitude) =>
         float.IsFinite(magnitude) && magnitude > ServiceInitializer.Instance<IMagnitudeSettings>()?.TelescopeMaxMagnitude.Value;
 
-    /// <summary>Whether there is anything to see, however dark the sky: a satellite shines in the Sun, and a shower has its nights.</summary>
+    /// <summary>Whether there is anything to see, however dark the sky: satellites and moons shine in the Sun, and a shower has its nights.</summary>
     private static bool IsThere(SkyObject obj, SolarObject? earth, SkyParams param, INavigator navigator)
     {
         var jd = param.Jd;
@@ -54,6 +54,8 @@ public static class SkyObjectVisibilityExtensions
         {
             case Satellite or SatelliteGroup:
                 return earth == null || !((SolarObject)obj).CheckInEarthShadow(jd, earth);
+            case PlanetSolarObject { IsMoon: true } moon:
+                return moon.SunlightPastPlanet(jd, navigator) > 0 && !moon.IsBehindPlanet(jd, navigator);
             case Meteor shower:
                 var nights = shower.Nights(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
                 return !shower.IsByDay && nights.Low <= jd && jd <= nights.High;

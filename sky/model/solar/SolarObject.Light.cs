@@ -80,6 +80,15 @@ public partial class SolarObject
         return Math.Clamp((Vector3D.Angle(toSun, toPlanet) - planetRadius + sunRadius) / (2 * sunRadius), 0, 1);
     }
 
+    /// <summary>Whether its planet hides a moon from the observer.</summary>
+    public bool IsBehindPlanet(double jd, INavigator navigator)
+    {
+        if (!IsMoon || Parent(jd) is not { name: not "Earth" } planet)
+            return false;
+        var (observer, here) = (navigator.Position(jd), GetPosition(jd, navigator));
+        return Vector3D.DistanceToSegment(planet.GetPosition(jd, navigator), observer, here) < planet.Radius;
+    }
+
     /// <summary>Whether some part of the body lies in the Earth's shadow, a plain cone.</summary>
     public bool CheckInEarthShadow(double JD, SolarObject earth)
     {

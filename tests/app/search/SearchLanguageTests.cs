@@ -41,6 +41,9 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ("pluto", "Pluto"),
         ("c 14", "Double Cluster|Double Cluster"),
         ("7001", "NGC 7001"),
+        ("67P", "67P/Churyumov-Gerasimenko"),
+        ("omega1 sco", "Jabhat Acrabi"),
+        ("m31andromeda", "Andromeda Galaxy"),
     ];
 
     // What beginners call: Polaris twice, the Moon, the Sun, Orion's belt, the Big Dipper, the Pleiades, Venus, the Milky Way, the space station.
@@ -108,12 +111,17 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ("en", "m 111", null),
         ("en", "m111", null),
         ("en", "c/2050 x9", null),
+        ("en", "sn 1987a", null),
+        ("en", "venus after sunset", "Venus"),
+        ("en", "which planet is next to the moon", "MoonCloseToPlanet"),
+        ("en", "in which constellation is jupiter", "Jupiter"),
         ("de", "halleyscher komet", "1PHalley"),
         ("de", "nordkrone", "CrB"),
         ("de", "cassiopeia", "Cas"),
         ("de", "planeten", "Mercury"),
         ("de", "sommersonnenwende", "Solstice"),
         ("de", "nächster vollmond", "FullMoon"),
+        ("de", "hellster stern im orion", "Rigel"),
         ("ru", "венера и юпитер", "Conjunction"),
         ("ru", "противостояние марса", "Opposition"),
         ("ru", "спутники юпитера", "Ganymede"),
@@ -127,6 +135,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         ("ja", "蠍座", "Sco"),
         ("ja", "乙女座", "Vir"),
         ("ja", "Ｍ３１", "AndromedaGalaxy"),
+        ("ko", "오리온자리에서 가장 밝은 별", "Rigel"),
     ];
 
     // People who don't know how observers call it.
@@ -202,12 +211,15 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     [InlineData("en", "eclipse on 22 july", "2028-07-22")]
     [InlineData("en", "August 2027 eclipse", "2027-08-02 2027-08-17")]
     [InlineData("en", "full moon in march", "2027-03-22 2028-03-11")]
+    [InlineData("en", "eclipse2027august", "2027-08-02 2027-08-17")]
     [InlineData("de", "Vollmond im März 2027", "2027-03-22")]
     [InlineData("de", "Sonnenfinsternis August 1999", "1999-08-11")]
     [InlineData("de", "finsternis august 2045", "2045-08-12 2045-08-27")]
     [InlineData("es", "eclipse del 2 de agosto de 2027", "2027-08-02")]
     [InlineData("fr", "éclipse du 2 août", "2027-08-02")]
     [InlineData("ja", "日食 2027年8月", "2027-08-02")]
+    [InlineData("ja", "三月の満月", "2027-03-22")]
+    [InlineData("zh_TW", "三月滿月", "2027-03-22")]
     public void Events_are_found_by_name_and_date_at_once(string language, string typed, string days)
     {
         var found = program.Speak(language).Find(typed).ConvertAll(static name => name[^10..]);

@@ -224,6 +224,13 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(13 + (41 / 60.0), Angle(Value(Moon, Evening, "PHASE_ANGLE")), 2 / 60.0);
     }
 
+    /// <summary>Behind Jupiter it is as bright as ever, and in its shadow nothing is left.</summary>
+    [Theory]
+    [InlineData("2026-12-27 23:40", "5.0")]
+    [InlineData("2027-01-03 23:10", "-")]
+    public void A_moon_has_no_magnitude_in_the_shadow_of_its_planet(string date, string magnitude) =>
+        Assert.Equal(magnitude, Value((SkyObjectType.Planet, 52), date, "VISUAL_MAGNITUDE"));
+
     [Fact]
     public void The_space_station_is_over_a_place()
     {

@@ -56,6 +56,10 @@ public sealed class ObjectQuestionsTests : IDisposable
     [InlineData("2025-01-12 20:20", SkyObjectType.Planet, 8, false, true, true)]
     // Bright enough, but beside Jupiter.
     [InlineData("2025-01-12 20:20", SkyObjectType.Planet, 52, false, true, true)]
+    // Callisto far out, Ganymede in Jupiter's shadow, and a week before behind its disc.
+    [InlineData("2027-01-03 23:10", SkyObjectType.Planet, 51, false, true, true)]
+    [InlineData("2027-01-03 23:10", SkyObjectType.Planet, 52, false, false, false)]
+    [InlineData("2026-12-27 23:40", SkyObjectType.Planet, 52, false, false, false)]
     [InlineData("2025-01-12 20:20", SkyObjectType.MeteorShower, 10, true, false, false)]
     // The Sun is three degrees down: a planet is out, a star of the fourth magnitude only in a telescope, the Andromeda Galaxy not at all.
     [InlineData("2025-01-12 16:40", SkyObjectType.Planet, 2, true, true, true)]

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Ostrel;
 
-/// <summary>The ways in which people of a region write a date when they look for it, and the English ones.</summary>
+/// <summary>The ways in which people of a region write a date when they look for it, the English ones, and "八月", which all of East Asia reads.</summary>
 internal sealed partial class SearchDates
 {
     private const int ShortestMonth = 3, MostWords = 6;
@@ -23,7 +23,8 @@ internal sealed partial class SearchDates
         var pattern = culture.DateTimeFormat.ShortDatePattern;
         _isMonthFirst = pattern.IndexOf('M', StringComparison.Ordinal) < pattern.IndexOf('d', StringComparison.Ordinal);
         _isYearFirst = pattern.IndexOf('y', StringComparison.Ordinal) < pattern.IndexOf('M', StringComparison.Ordinal);
-        foreach (var names in (ReadOnlySpan<DateTimeFormatInfo>)[culture.DateTimeFormat, DateTimeFormatInfo.InvariantInfo])
+        foreach (var names in (ReadOnlySpan<DateTimeFormatInfo>)
+            [culture.DateTimeFormat, DateTimeFormatInfo.InvariantInfo, CultureInfo.GetCultureInfo("zh-CN").DateTimeFormat])
         {
             foreach (var each in (ReadOnlySpan<string[]>)
                 [names.MonthNames, names.MonthGenitiveNames, names.AbbreviatedMonthNames, names.AbbreviatedMonthGenitiveNames])
@@ -114,8 +115,8 @@ internal sealed partial class SearchDates
         + "|(?<only>[0-9]{4})[年년]|(?<=[\u3040-\uD7AF])(?<only>[12][0-9]{3})(?![0-9])")]
     private static partial Regex Signs();
 
-    // "1st", "1er" and "20º" too.
-    [GeneratedRegex("^([0-9]{1,4})(st|nd|rd|th|er|e|o|a|го|г)?$")]
+    // "1st", "1er" and "20º" too, but not "1987A".
+    [GeneratedRegex("^([0-9]{1,4})(г|(?<!^[0-9]{4})(st|nd|rd|th|er|e|o|a|го))?$")]
     private static partial Regex Figure();
 
     private static int Number(string word) => Figure().Match(word) is { Success: true } match

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Ostrel;
 
@@ -7,7 +8,7 @@ namespace Ostrel;
 /// </summary>
 /// <param name="catalogues">How numbers of catalogues are written.</param>
 /// <param name="hasText">Whether any text of an item begins so.</param>
-internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catalogues, Func<string, bool> hasText)
+internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogues catalogues, Func<string, bool> hasText)
 {
     // What each part costs: of all readings the cheapest counts.
     private const float LittleWord = 0.3f, Designation = 0.9f, Known = 1, Inflected = 1.25f, Begun = 1.8f, Unknown = 3.5f,
@@ -31,10 +32,12 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         var plain = PlainWords.Of(text);
         if (plain.Length is 0 or > LongestText)
             return SearchQuestion.None;
-        if (catalogues.Whole(plain) is { } number)
-            return new([new(number, [number])], SearchAsks.None);
         if (plain.AsSpan().ContainsAnyInRange('0', '9'))
-            plain = PlainWords.Of(_dates.Spelled(PlainWords.Narrow(text)));
+        {
+            if (catalogues.Whole(Parted(plain)) is { } number)
+                return new([new(number, [number])], SearchAsks.None);
+            plain = Parted(PlainWords.Of(_dates.Spelled(PlainWords.Narrow(text))));
+        }
         var (terms, asks) = Terms(plain);
 
         // A month may be the beginning of a name, but not beside what happens in it.
@@ -47,6 +50,13 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
         return new([.. terms.Select(Corrected)
             .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 4 : term.IsName ? term.IsBeside ? 2 : 1 : term.IsKnown ? 3 : 5)], asks);
     }
+
+    /// <summary>"eclipse 2027" for "eclipse2027", which nothing is called. Of a number, as in "HD189733" and "67P", the letters are fewer.</summary>
+    private string Parted(string plain) => !Joints().IsMatch(plain) ? plain
+        : string.Join(' ', plain.Split(' ').Select(word => Joints().IsMatch(word) && !hasText(word) ? Joints().Replace(word, " ") : word));
+
+    [GeneratedRegex(@"(?<=\p{Ll}{3})(?=[0-9])|(?<=[0-9])(?=\p{Ll}{3})")]
+    private static partial Regex Joints();
 
     /// <summary>It is asked of one thing: "the Moon" and not all moons, and not of the places from which it is far.</summary>
     private List<SearchTerm> OfFact(List<SearchTerm> terms)
@@ -70,14 +80,19 @@ internal sealed class SearchReader(SearchPhrases phrases, SearchCatalogues catal
     {
         Spread(plain);
         var parts = Parts(plain);
-        var (terms, asks) = (new List<SearchTerm>(), SearchAsks.None);
+        var (terms, moments, asks) = (new List<SearchTerm>(), new List<SearchTerm>(), SearchAsks.None);
         for (var end = _letters.Length; end > 0; end = parts[end].Start)
         {
-            if (parts[end].Term is { } term)
-                terms.Add(term);
-            asks |= phrases.Language.AsksOf(parts[end].Term is { Texts: [var meant, ..] } ? meant.Replace(" ", "", StringComparison.Ordinal)
+            var asked = phrases.Language.AsksOf(parts[end].Term is { Texts: [var meant, ..] } ? meant.Replace(" ", "", StringComparison.Ordinal)
                 : _letters.AsSpan(parts[end].Start, end - parts[end].Start));
+            if (parts[end].Term is { } term)
+                ((asked & (SearchAsks.Rise | SearchAsks.Set)) != 0 ? moments : terms).Add(term);
+            asks |= asked;
         }
+
+        // Who asks for "Venus after sunset" doesn't look for the Sun.
+        if (!terms.Exists(static term => term.IsKnown && term.Date == null))
+            terms.AddRange(moments);
         terms.Reverse();
 
         // Somebody still types: "the" and "mars at" may become names.

@@ -161,11 +161,11 @@ public sealed partial class SearchTable
     {
         ref readonly var its = ref CollectionsMarshal.AsSpan(_items)[row];
         var cells = CollectionsMarshal.AsSpan(_cells).Slice(its.Start, its.Count);
-        var (text, least) = (-1, int.MaxValue);
+        var (text, least) = (-1, (int)SearchWeights.None);
         for (var i = 0; i < cells.Length; i++)
             if (_found[cells[i]] is not 0 and var mark && (mark == Whole ? whole : begun)[_weights[its.Start + i]] is var weight && weight < least)
                 (text, least) = (i, weight);
-        return (text, least);
+        return text < 0 ? (-1, int.MaxValue) : (text, least);
     }
 
     private int FirstOf(int row, byte[] found)

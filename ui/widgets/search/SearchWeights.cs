@@ -36,10 +36,14 @@ internal static class SearchWeights
         [NameOfTopicInNews] = (9, 10, 10, 11),
     };
 
+    /// <summary>For a text that doesn't count.</summary>
+    public const byte None = byte.MaxValue;
+
     // By the place among the texts' own weights.
     private static readonly byte[] _whole = Table(whole: true), _begun = Table(whole: false);
 
     // Who types "Moon" doesn't ask for those of Jupiter, and not for what only has the word in its name.
+    // Nor does Hydra belong to Jupiter because of "Jupiter's Ghost".
     private static readonly byte[] _wholeOfName = OfName(_whole), _begunOfName = OfName(_begun);
 
     /// <summary>Of the texts that are just what was typed, and of those that only begin so.</summary>
@@ -50,10 +54,11 @@ internal static class SearchWeights
     public static bool IsBetter(SearchItem.SearchText text, SearchItem.SearchText other) =>
         (_whole[text.orderedPriority], text.orderedPriority).CompareTo((_whole[other.orderedPriority], other.orderedPriority)) < 0;
 
-    private static byte[] OfName(byte[] weights) => [.. weights.Select(static (weight, place) => (SearchWordPriority)(place / SearchItem.MaxWordOrder) switch
+    private static byte[] OfName(byte[] weights) => [.. weights.Select((weight, place) => (SearchWordPriority)(place / SearchItem.MaxWordOrder) switch
     {
         TypeOfObject => Math.Max(weight, (byte)7),
         NameOfEvent or AlternativeNameOfEvent or TypeOfEvent => Math.Max(weight, (byte)5),
+        RelatedObject when weights == _begun => None,
         _ => weight,
     })];
 
