@@ -8,6 +8,7 @@ internal sealed partial class SearchDates
 {
     private const int ShortestMonth = 3, MostWords = 6;
 
+    private static readonly string[] _eastAsianMonths = ["一月", "二月", "三月", "四月", "五月", "六月", "七月", "八月", "九月", "十月", "十一月", "十二月"];
     private static SearchDates? _last;
 
     private readonly CultureInfo _culture;
@@ -23,8 +24,9 @@ internal sealed partial class SearchDates
         var pattern = culture.DateTimeFormat.ShortDatePattern;
         _isMonthFirst = pattern.IndexOf('M', StringComparison.Ordinal) < pattern.IndexOf('d', StringComparison.Ordinal);
         _isYearFirst = pattern.IndexOf('y', StringComparison.Ordinal) < pattern.IndexOf('M', StringComparison.Ordinal);
-        foreach (var names in (ReadOnlySpan<DateTimeFormatInfo>)
-            [culture.DateTimeFormat, DateTimeFormatInfo.InvariantInfo, CultureInfo.GetCultureInfo("zh-CN").DateTimeFormat])
+        for (var i = 0; i < _eastAsianMonths.Length; i++)
+            _months.Add(_eastAsianMonths[i], i + 1);
+        foreach (var names in (ReadOnlySpan<DateTimeFormatInfo>)[culture.DateTimeFormat, DateTimeFormatInfo.InvariantInfo])
         {
             foreach (var each in (ReadOnlySpan<string[]>)
                 [names.MonthNames, names.MonthGenitiveNames, names.AbbreviatedMonthNames, names.AbbreviatedMonthGenitiveNames])
