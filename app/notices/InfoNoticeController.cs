@@ -52,8 +52,8 @@ public class InfoNoticeController : Control, IInfoNoticeController
         IsShowing && _infoNotices is [{ InfoNoticeType: InfoNoticeType.MainScreen } head, ..] && head.IsAlive() ? head.GetDisplayArea() : 0;
 
     /// <summary>None while another screen covers it.</summary>
-    private static Control? TimeMachine => ServiceInitializer.Instance<NavigationManager>() is { OpenedStack.Count: > 1, TopPanel.IsMinimized: false }
-        ? null : SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine;
+    private static Control? TimeMachine =>
+        SceneObject.FindAny<MainScreenControlsRoot>() is { IsMainScreenInteractive: { } isSeen } sky && isSeen() ? sky.TimeMachine : null;
 
     protected override void OnCreate()
     {

@@ -55,7 +55,7 @@ public static class SkyObjectVisibilityExtensions
             case Satellite or SatelliteGroup:
                 return earth == null || !((SolarObject)obj).CheckInEarthShadow(jd, earth);
             case PlanetSolarObject { IsMoon: true } moon:
-                return moon.SunlightPastPlanet(jd, navigator) > 0 && !moon.IsBehindPlanet(jd, navigator);
+                return moon.SunlightPastPlanet(jd, navigator) > 0 && !moon.IsBehindParent(navigator.Position(jd), jd, navigator);
             case Meteor shower:
                 var nights = shower.Nights(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
                 return !shower.IsByDay && nights.Low <= jd && jd <= nights.High;

@@ -80,14 +80,9 @@ public partial class SolarObject
         return Math.Clamp((Vector3D.Angle(toSun, toPlanet) - planetRadius + sunRadius) / (2 * sunRadius), 0, 1);
     }
 
-    /// <summary>Whether its planet hides a moon from the observer.</summary>
-    public bool IsBehindPlanet(double jd, INavigator navigator)
-    {
-        if (!IsMoon || Parent(jd) is not { name: not "Earth" } planet)
-            return false;
-        var (observer, here) = (navigator.Position(jd), GetPosition(jd, navigator));
-        return Vector3D.DistanceToSegment(planet.GetPosition(jd, navigator), observer, here) < planet.Radius;
-    }
+    /// <summary>Whether the body that it circles hides it from the observer. The Earth does so by its horizon.</summary>
+    public bool IsBehindParent(Vector3D observer, double jd, INavigator navigator) => Parent(jd) is { name: not "Earth" } parent
+        && Vector3D.DistanceToSegment(parent.GetPosition(jd, navigator), observer, GetPosition(jd, navigator)) < parent.Radius;
 
     /// <summary>Whether some part of the body lies in the Earth's shadow, a plain cone.</summary>
     public bool CheckInEarthShadow(double JD, SolarObject earth)

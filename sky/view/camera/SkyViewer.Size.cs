@@ -182,8 +182,7 @@ public sealed partial class SkyViewer
             return false;
         var position = obj is SolarObject ? obj.GetPosition(jd, Navigator) : default;
         if (obj.type == SkyObjectType.Mission)
-            return ((SolarObject)obj).Parent(jd) is not { } parent
-                || Vector3D.DistanceToSegment(_position, parent.GetPosition(jd, Navigator), position) > parent.Radius;
+            return !((SolarObject)obj).IsBehindParent(_position, jd, Navigator);
 
         var s = WorldToScreenCenteredPoint(obj.GetDirection(this, jd, Navigator));
         if (s.z <= 0)
