@@ -8,9 +8,9 @@ namespace Ostrel.Tests;
 internal sealed class NameFaults(RunningSky sky)
 {
     public const string Misleads = "nearer to another object", Jumps = "changes sides unforced", Covers = "covers a light", OnStar = "a region's on a star",
-        Missing = "missing with room for it", Flickers = "goes and comes back", Buried = "under a control";
+        Missing = "missing with room for it", Nameless = "a drawn figure without its name", Flickers = "goes and comes back", Buried = "under a control";
 
-    public static readonly string[] Kinds = [Misleads, Covers, OnStar, Jumps, Flickers, Missing, Buried];
+    public static readonly string[] Kinds = [Misleads, Covers, OnStar, Jumps, Flickers, Missing, Nameless, Buried];
 
     // Points that the eye doesn't notice, and those that a place must have to spare to be called free.
     private const float Unnoticed = 1, Spare = 4, BetweenNames = 10;
@@ -56,6 +56,9 @@ internal sealed class NameFaults(RunningSky sky)
         foreach (var light in _lights.All)
             if (SeenLights.IsKnownByName(light.Object) && _names.TrueForAll(name => name.CaptionedObject != light.Object) && HasRoom(light))
                 yield return (Missing, $"{light.Object.name}");
+        foreach (var (figure, graph) in SceneObject.FindAny<ConstellationsScript>()!.starGraphs)
+            if (graph.targetVisibility && IsInView(graph) && _names.TrueForAll(name => name.CaptionedObject != figure))
+                yield return (Nameless, $"{figure.name}");
     }
 
     /// <summary>In each frame of a motion.</summary>
@@ -128,6 +131,10 @@ internal sealed class NameFaults(RunningSky sky)
                 return light;
         return null;
     }
+
+    /// <summary>Two thirds of its stars stand over the horizon and well within the picture.</summary>
+    private bool IsInView(NxProStarGraph figure) => figure.GetStars() is { } stars && 3 * stars.Count(star => (Vector3)sky.OnScreen(star) is { Z: > 0 } place
+        && IsInside(new(place.X, place.Y), 0.85f) && star.GetAltitude(sky.Time.Jd, sky.Core.Navigator) > 0) >= 2 * stars.Count;
 
     /// <summary>Below it, above it or on one of its sides.</summary>
     private bool HasRoom(Light light)
