@@ -76,16 +76,16 @@ public partial class CaptionsScript
             faintest = Math.Max(faintest, name.Beside.Magnitude + CaptionAnchor.Alike);
         var (jd, toCamera) = (_timeData!.Jd, QuaternionD.Conjugate(viewer.Rotation));
         for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
-            if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, solarObject: var body }
-                && viewer.PixelSize(body, jd) is var size && size >= 1 && (size >= least || MagnitudeOf(body, viewer) <= faintest)
-                && HasSomethingToName(body, viewer, navigator)
+        {
+            if (_solarScript.sceneObjects[i] is not { SceneObject.Active: true, solarObject: var body } || viewer.PixelSize(body, jd) is var size && size < 1)
+                continue;
+            if ((size >= least || MagnitudeOf(body, viewer) <= faintest) && HasSomethingToName(body, viewer, navigator)
                 && Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place)
                 _places.AddLight(AnchorOf(body, new(place.X, place.Y), viewer, jd), CaptionRank.IsSought(body));
-        for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
-            if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, solarObject: CometSolarObject comet } && comet.MayTailBeVisible(jd)
-                && StarlikePoint.IsSeen(comet, viewer))
+            if (body is CometSolarObject comet && comet.MayTailBeVisible(jd))
                 AddTail(comet, viewer, navigator, jd);
-        AddPaintings(viewer, toCamera, least, jd);
+        }
+        AddPaintings(viewer, toCamera, jd);
         if (_starsScript == null)
             return;
         FindStars(viewer, _starsScript, _starObjects.AsSpan(0, CountStars(_starsScript, faintest, least)));

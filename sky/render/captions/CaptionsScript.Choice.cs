@@ -131,6 +131,7 @@ public partial class CaptionsScript
             if ((view.Holds(direction, 0) || HoldsPlace(view, constellation)) && viewer.IsVisible(constellation, _timeData!.Jd))
                 Want(constellation, Wanted);
         WantDeepSky(view, viewer);
+        FindPaintings(view, viewer);
         WantStars(view, viewer);
         WantSatellites(view, viewer, navigator);
     }

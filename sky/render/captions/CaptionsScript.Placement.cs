@@ -90,7 +90,12 @@ public partial class CaptionsScript
     /// <summary>What stands there that isn't of the sky: the controls, what the tools write, and dates on a path with their ticks above.</summary>
     private void FindTexts()
     {
-        _sides?.FindRooms(_places.Letters);
+        foreach (var name in _sorted)
+            if (name.Beside.IsDown)
+            {
+                _sides?.FindRooms(_places.Letters);
+                break;
+            }
 
         // A picture of the sky has nothing over it.
         if (!IsPhoto && !_settings!.TemporarilyDisableEffects.Value)

@@ -12,7 +12,8 @@ public partial class CaptionsScript
     private static readonly Vector2[] InNebula = [default, new(0, -0.5f), new(0, 0.5f), new(0.5f, 0), new(-0.5f, 0)];
 
     private readonly Dictionary<Constellation, (Vector3D[] Directions, Vector2[] OnScreen, bool IsDrawn)> _placesInFigures = [];
-    private readonly Dictionary<DeepSpaceObject, (PaintedReach? Reach, Vector2[] Places)> _nebulae = [];
+    private readonly Dictionary<DeepSpaceObject, (PaintedReach? Reach, Vector3D North, Vector2[] Places)> _nebulae = [];
+    private readonly List<DeepSpaceObject> _paintingsInView = [];
     private ConstellationNames? _namePlaces;
 
     private bool IsDrawn(Constellation figure) => _constellationsScript?.ConstellationStarGraph(figure) is { targetVisibility: true };
@@ -52,22 +53,29 @@ public partial class CaptionsScript
         return new(place, float.PositiveInfinity, new(_usualOffset), IsRegion: true, Usual: CaptionSide.Within, Within: onScreen.AsMemory(0, count));
     }
 
-    /// <param name="least">Pixels across, from which on somebody may take one for the owner of another's name.</param>
-    private void AddPaintings(IViewer viewer, QuaternionD toCamera, float least, double jd)
+    /// <summary>Those that somebody may take for the owners of other names. Which these are is looked through with the names.</summary>
+    private void FindPaintings(in CaptionView view, IViewer viewer)
     {
-        var (forward, cosine) = ((Vector3)viewer.Forward, (float)new ViewCone(viewer).Cosine);
+        _paintingsInView.Clear();
         foreach (var (dso, direction) in _paintings)
-            if (Vector3.Dot(forward, direction) > cosine && viewer.PixelSize(dso, jd) is var size && size >= least && HasComeOut(dso) && viewer.IsVisible(dso, jd)
-                && Project(toCamera * (Vector3D)direction, viewer.Tan) is { Z: > 0 } place)
-                _places.Nebulae.Add(AnchorOf(dso, Flat(new(place.X, place.Y)), size, viewer));
+            if (view.Holds(direction, 0) && viewer.PixelSize(dso, _timeData!.Jd) >= CaptionPlaces.Large * Utils.PixelScale(0) && HasComeOut(dso)
+                && viewer.IsVisible(dso, _timeData.Jd))
+                _paintingsInView.Add(dso);
+    }
+
+    private void AddPaintings(IViewer viewer, QuaternionD toCamera, double jd)
+    {
+        foreach (var dso in _paintingsInView)
+            if (Project(toCamera * dso.Direction, viewer.Tan) is { Z: > 0 } place)
+                _places.Nebulae.Add(AnchorOf(dso, Flat(new(place.X, place.Y)), viewer.PixelSize(dso, jd), viewer));
     }
 
     /// <summary>A name stands at the rim of what is painted, or in that when it is large.</summary>
     private CaptionAnchor AnchorOf(DeepSpaceObject dso, Vector2 place, float size, IViewer viewer)
     {
         if (!_nebulae.TryGetValue(dso, out var nebula))
-            _nebulae[dso] = nebula = (PaintedReach.Of(_infoProvider.GetMainTag(dso)), new Vector2[InNebula.Length]);
-        var toNorth = QuaternionD.Conjugate(viewer.Rotation) * SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90);
+            _nebulae[dso] = nebula = (PaintedReach.Of(_infoProvider.GetMainTag(dso)), SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90), new Vector2[InNebula.Length]);
+        var toNorth = QuaternionD.Conjugate(viewer.Rotation) * nebula.North;
         var (north, half) = (Flat(new((float)toNorth.x, (float)toNorth.y)), new Vector2(size / 2));
 
         // From afar it is a spot as large as the catalogue has it. And of a cluster the stars are seen, wherever its picture ends.
@@ -77,17 +85,19 @@ public partial class CaptionsScript
             // East is on the left when north is up.
             var up = MathF.Atan2(north.X, north.Y);
             var (above, left, below, right) = (reach.At(up), reach.At(up + (MathF.PI / 2)), reach.At(up + MathF.PI), reach.At(up - (MathF.PI / 2)));
-            var (painted, share) = (size / 4 * new Vector2(right + left, above + below), Math.Clamp((2 * size / region) - 1, 0, 1));
+            var (painted, share) = (size / 4 * new Vector2(right + left, above + below), Math.Clamp((size / region) - 1, 0, 1));
             place += share * size / 4 * new Vector2(right - left, above - below);
             half = Vector2.Lerp(half, painted, share);
         }
         var fromRim = new Vector2(AbsoluteOffset * Utils.PixelScale(0));
-        var isRegion = half.X + half.Y > region;
         for (var i = 0; i < InNebula.Length; i++)
             nebula.Places[i] = place + (half * InNebula[i]);
 
+        // In a picture that it fills, its rim is out of view.
+        var isWide = nebula.Reach != null && dso.GlobalObjectType != DeepSpaceObject.GlobalType.Cluster && half.X + half.Y > _half.Y;
+
         // The neighbour in the south is below it when north is up.
-        return new(place, Math.Max(half.X, half.Y), half + fromRim + Vector2.Min(2 * RelativeOffset * half, fromRim), IsRegion: isRegion,
-            Usual: DSOScript.IsHeld(dso) && north.Y > 0 ? CaptionSide.Above : CaptionSide.Below, Object: dso, Within: isRegion ? nebula.Places : default(ReadOnlyMemory<Vector2>));
+        return new(place, Math.Max(half.X, half.Y), half + fromRim + Vector2.Min(2 * RelativeOffset * half, fromRim), IsRegion: half.X + half.Y > region,
+            Usual: DSOScript.IsHeld(dso) && north.Y > 0 ? CaptionSide.Above : CaptionSide.Below, Object: dso, Within: isWide ? nebula.Places : default(ReadOnlyMemory<Vector2>));
     }
 }

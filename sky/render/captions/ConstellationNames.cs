@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 internal sealed class ConstellationNames
 {
     /// <summary>Places that a figure has at most.</summary>
-    public const int MostPlaces = 16;
+    public const int MostPlaces = 32;
 
     private const float VisibleStar = 4, BrightStar = 2.2f;
 
@@ -14,8 +14,9 @@ internal sealed class ConstellationNames
     private const double FurthestName = 0.12, NameStep = 0.01;
     private const int NameDirections = 16;
 
-    // Radians between the places of a figure, and from its middle to the last of them.
-    private const double PlaceStep = 0.05, FurthestPlace = 0.4;
+    // From the middle of a figure to the furthest of its places, in radians, and in so many steps.
+    private const double FurthestPlace = 0.4;
+    private const int PlaceSteps = 5;
 
     private readonly (Vector3D Direction, bool IsBright)[] _stars;
     private readonly (Vector3D Direction, Constellation Figure)[] _figureStars;
@@ -56,14 +57,14 @@ internal sealed class ConstellationNames
         foreach (var (star, owner) in _figureStars)
             if (owner == figure)
                 reach = Math.Max(reach, Vector3D.Angle(middle, star));
-        reach = Math.Clamp(reach, PlaceStep, FurthestPlace);
+        reach = Math.Clamp(reach, FurthestName, FurthestPlace);
         FindNear(middle, letters, reach);
         var found = new List<(Vector3D Place, double Merit)>();
-        for (var way = 0.0; way <= reach; way += PlaceStep)
+        for (var step = 0; step <= PlaceSteps; step++)
         {
-            var count = Math.Max((int)(2 * Math.PI * way / PlaceStep), 1);
+            var (way, count) = (reach * step / PlaceSteps, Math.Max((int)(2 * Math.PI * step), 1));
             for (var i = 0; i < count; i++)
-                if (Beside(middle, way, 2 * Math.PI * i / count) is var place && Vector3D.Angle(place, usual) > PlaceStep / 2 && NearestFigure(place) == figure)
+                if (Beside(middle, way, 2 * Math.PI * i / count) is var place && NearestFigure(place) == figure)
                     found.Add((place, way + (FreeRoom(place) < 1 ? reach : 0)));
         }
         return [usual, .. found.OrderBy(static it => it.Merit).Take(MostPlaces - 1).Select(static it => it.Place)];

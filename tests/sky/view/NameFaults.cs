@@ -73,7 +73,10 @@ internal sealed class NameFaults(RunningSky sky)
                 continue;
             var (own, (middle, half)) = (_lights.Of(obj), name.Room);
             var hadPlace = _before.TryGetValue(obj, out var before);
-            var wasFree = hadPlace && IsFree((own.Place + before.Away, half), own, name);
+
+            // What grows out of the picture takes its rim along.
+            var wasFree = hadPlace && (2 * own.Rim < Half.Y || IsInside(own.Place + before.Away, 0.85f))
+                && IsFree((own.Place + before.Away, half), own, name);
 
             // While it comes, it has its icon not yet.
             if (name.BaseAlpha < 1)

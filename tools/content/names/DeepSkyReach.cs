@@ -11,7 +11,7 @@ internal static class DeepSkyReach
     private const int Directions = 8;
 
     // Of white: what is darker is lost in the sky. A few lights outside are none of the object.
-    private const float Seen = 0.12f, Whole = 0.985f;
+    private const float Seen = 0.25f, Whole = 0.985f;
 
     [Step("deep-sky-reach", Reads = ["Search/DSO", "Data/DSO"], Writes = ["Data/DeepSkyReach.txt"])]
     private static void Make(StepFiles files)
