@@ -16,7 +16,9 @@ public partial class CaptionsScript
     private readonly List<DeepSpaceObject> _paintingsInView = [];
     private ConstellationNames? _namePlaces;
 
-    private bool IsDrawn(Constellation figure) => _constellationsScript?.ConstellationStarGraph(figure) is { targetVisibility: true };
+    /// <summary>Whether one sees it: zoomed in, figures give way to the stars.</summary>
+    private bool IsDrawn(Constellation figure) => _constellationsScript?.ConstellationStarGraph(figure) is { targetVisibility: true }
+        && figure.ScaleBrightness(SkyCoreBase.Viewer?.UniversalFieldOfView ?? 0) > 0;
 
     /// <summary>Those of a figure are looked for when it is first drawn.</summary>
     private (Vector3D[] Directions, Vector2[] OnScreen, bool IsDrawn) PlacesIn(Constellation figure)

@@ -27,7 +27,7 @@ internal sealed class NameFaults(RunningSky sky)
     // Those that are seen, and all: one that only just comes has its room already.
     private readonly List<SkyObjectCaption> _names = [], _rooms = [];
     private readonly SeenLights _lights = new(sky);
-    private readonly List<(Vector2 Middle, Vector2 Half)> _controls = [];
+    private readonly List<(Vector2 Middle, Vector2 Half)> _controls = [], _letters = [];
     private readonly Dictionary<SkyObject, (Vector2 Away, int Side)> _before = [];
     private readonly Dictionary<SkyObject, (int Frame, bool IsForced, bool IsGone)> _going = [];
     private int _frame;
@@ -50,14 +50,14 @@ internal sealed class NameFaults(RunningSky sky)
                 yield return (Misleads, $"{name.Text} by {other.Object.name}");
             if (Covered(name.Room, own, -Unnoticed) is { } covered && (!isChosen || Places(own, name.Room.Half).Any(room => Covered(room, own, Spare) == null)))
                 yield return (own.Object is Constellation or DeepSpaceObject ? OnStar : Covers, $"{name.Text} over {covered.Object.name}");
-            if (IsBuried(name.Room, -Unnoticed) && (!isChosen || Places(own, name.Room.Half).Any(room => !IsBuried(room, Spare) && Covered(room, own, Spare) == null)))
+            if (IsBuried(_controls, name.Room, -Unnoticed) && (!isChosen || Places(own, name.Room.Half).Any(room => !IsBuried(_controls, room, Spare) && Covered(room, own, Spare) == null)))
                 yield return (Buried, name.Text);
         }
         foreach (var light in _lights.All)
             if (SeenLights.IsKnownByName(light.Object) && _names.TrueForAll(name => name.CaptionedObject != light.Object) && HasRoom(light))
                 yield return (Missing, $"{light.Object.name}");
         foreach (var (figure, graph) in SceneObject.FindAny<ConstellationsScript>()!.starGraphs)
-            if (graph.targetVisibility && IsInView(graph) && _names.TrueForAll(name => name.CaptionedObject != figure))
+            if (graph.targetVisibility && figure.ScaleBrightness(sky.Viewer.UniversalFieldOfView) > 0 && IsInView(graph) && _names.TrueForAll(name => name.CaptionedObject != figure))
                 yield return (Nameless, $"{figure.name}");
     }
 
@@ -110,6 +110,8 @@ internal sealed class NameFaults(RunningSky sky)
         _names.AddRange(_rooms.Where(static name => name.BaseAlpha * name.ScreenPosAlphaMultiplier >= 0.05f));
         _controls.Clear();
         SceneObject.FindAny<CaptionsScript>()!.FindControls?.Invoke(_controls);
+        _letters.Clear();
+        SceneObject.FindAny<WorldSideLabels>()!.FindRooms(_letters);
         _lights.Look(_rooms.Select(static name => name.CaptionedObject));
     }
 
@@ -173,12 +175,16 @@ internal sealed class NameFaults(RunningSky sky)
         if (sky.Selected is { } chosen && chosen != own.Object
             && Gap(room, new(chosen, (Vector2)sky.OnScreen(chosen), 0, 0, false, true)) < (Mark + Spare) * Scale)
             return false;
-        return !IsBuried(room, Spare) && Covered(room, own, Spare, inDoubt: true) == null && Nearer(room, own, -Spare, inDoubt: true) == null;
+
+        // What has set makes room for the letters of the horizon.
+        if (own.Object.GetAltitude(sky.Time.Jd, sky.Core.Navigator) < 0 && IsBuried(_letters, room, Spare))
+            return false;
+        return !IsBuried(_controls, room, Spare) && Covered(room, own, Spare, inDoubt: true) == null && Nearer(room, own, -Spare, inDoubt: true) == null;
     }
 
-    private bool IsBuried((Vector2 Middle, Vector2 Half) room, float margin)
+    private static bool IsBuried(List<(Vector2 Middle, Vector2 Half)> under, (Vector2 Middle, Vector2 Half) room, float margin)
     {
-        foreach (var (middle, half) in _controls)
+        foreach (var (middle, half) in under)
             if (Vector2.Abs(middle - room.Middle) - half - room.Half is var apart && Math.Max(apart.X, apart.Y) < margin * Scale)
                 return true;
         return false;
