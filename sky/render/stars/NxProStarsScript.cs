@@ -126,6 +126,9 @@ public sealed class NxProStarsScript : StarsScript
         material?.Set(PowerId, _power);
         material?.Set(RefMeshRadiusId, StarSize.RefMeshRadius);
 
+        if (who is DeepStarMesh deep)
+            deep.Faintest = StarSize.Faintest(_limitMagnitude, _power, who.scale, _dimmed);
+
         // Stars are sorted by brightness, so what nobody sees is the end of the mesh. Those that came later are few and stand in any order.
         if (who.IsSorted && who.SharedMesh is { } mesh)
             who.Renderer.Quads = StarSize.CountVisible(mesh.Normals, _limitMagnitude, _power, who.scale, _dimmed);

@@ -29,7 +29,7 @@ internal static class ClusterMesh
         var (ra, dec, radius) = (row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("major_arcmin")!.Value / 120);
         var ratio = (row.Number("minor_arcmin") / row.Number("major_arcmin")) ?? 1;
         var (sin, cos) = Math.SinCos(double.DegreesToRadians(row.Number("angle_deg") ?? 0));
-        return ClusterStars.Of(row, known).All(DeepSkyPainter.Seed(row)).Where(static star => star.Magnitude < ClusterStars.InSky)
+        return ClusterStars.Of(row, known).All(DeepSkyPainter.Seed(row)).Where(static star => star.Magnitude is >= DeepStarTiles.Complete and < (float)ClusterStars.InSky)
             .Select(star => (Direction(star.Place.X * radius, star.Place.Y * radius * ratio), star.Magnitude, star.Bv));
 
         Vector3 Direction(double along, double across)
