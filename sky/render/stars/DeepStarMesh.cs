@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Ostrel.Sky;
 
 /// <summary>
-/// The stars that only a telescope shows: of two millions those that stand in the view, as deep as it reaches. They are drawn like all others, have no names,
-/// and nobody can choose them.
+/// The stars that only a telescope shows: of two millions those that stand in the view, as deep as it reaches. They are drawn like all others, but have no place
+/// in the index of the star field: this mesh itself tells which ones they are.
 /// </summary>
 /// <remarks>Like <see cref="StarsInView"/> they stay until the view has turned or widened by a part, or reaches deeper.</remarks>
 public sealed class DeepStarMesh : StarMesh
@@ -20,7 +20,7 @@ public sealed class DeepStarMesh : StarMesh
     private static readonly PropertyId AlphaId = "_Alpha";
     private static readonly Vector2[] _corners = [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
     private static readonly Vector2[] _colors = [.. Enumerable.Range(0, 8).SelectMany(static color =>
-        _corners.Select(corner => StarQuads.ColorCell((((16 * color) + 8) * 4 / 127f) - 0.5f, (corner + Vector2.One) / 2)))];
+        _corners.Select(corner => StarQuads.ColorCell(new DeepStar { Color = (byte)color }.Bv, (corner + Vector2.One) / 2)))];
 
     private readonly List<DeepStar> _stars = new(4096);
     private Vector3[] _positions = [], _normals = [];
@@ -28,7 +28,6 @@ public sealed class DeepStarMesh : StarMesh
     private int[] _triangles = [];
     private Mesh? _mesh;
     private DeepStarTiles? _tiles;
-    private bool _isAsked;
     private float _appeared;
     private Vector3 _middle;
     private float _reach = float.NegativeInfinity, _depth;
@@ -39,8 +38,11 @@ public sealed class DeepStarMesh : StarMesh
     /// <summary>Magnitude of the faintest star that is drawn now.</summary>
     public float Faintest { get; set; }
 
-    /// <summary>Of those in the mesh.</summary>
-    public int Count => _stars.Count;
+    /// <summary>Those that are drawn now and some round them, the brightest first.</summary>
+    public ReadOnlySpan<DeepStar> Stars => CollectionsMarshal.AsSpan(_stars)[..(Renderer.Enabled ? Math.Min(Renderer.Quads, _stars.Count) : 0)];
+
+    /// <summary>The number by which one of them is known everywhere.</summary>
+    public int IdOf(in DeepStar star) => _tiles!.NumberOf(star.Index).Id;
 
     protected override void OnCreate()
     {
@@ -54,8 +56,8 @@ public sealed class DeepStarMesh : StarMesh
 
         // In a wide field none of them is seen, and no file is read for them.
         var areSeen = Faintest > DeepStarTiles.First;
-        if (areSeen && !_isAsked)
-            Load();
+        if (areSeen && _tiles == null && DeepStarTiles.Shipped is { IsCompleted: true } read)
+            _tiles = read.Result;
         Renderer.Enabled = _tiles != null && areSeen;
         if (!Renderer.Enabled)
             return;
@@ -105,30 +107,6 @@ public sealed class DeepStarMesh : StarMesh
         return Math.Max(seen, 1);
     }
 
-    private void Load()
-    {
-        const string Path = "catalogs/deep-stars";
-        _isAsked = true;
-        var reading = Resources.LoadAsync<byte[]>(Path);
-        reading.Completed += () =>
-        {
-            if (reading.Result is not { } file)
-                return;
-            Task.Run(() =>
-            {
-                try
-                {
-                    _tiles = DeepStarTiles.Read(file);
-                }
-                catch (InvalidDataException e)
-                {
-                    Log.Warning($"No stars beyond the catalogue: \"{Path}\" can't be used, {e.Message}");
-                }
-            });
-            Resources.Release(file);
-        };
-    }
-
     private void Fill()
     {
         // Nobody would ask again for an empty mesh.
@@ -137,7 +115,7 @@ public sealed class DeepStarMesh : StarMesh
             Grow(Math.Max(count, _positions.Length / 4 * 3 / 2));
         for (var i = 0; i < _stars.Count; i++)
         {
-            var (direction, magnitude, color) = _stars[i];
+            var (_, direction, magnitude, color) = _stars[i];
             var radius = StarSize.MeshRadius(magnitude);
             for (var corner = 0; corner < 4; corner++)
             {

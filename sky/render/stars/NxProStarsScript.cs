@@ -49,7 +49,7 @@ public sealed class NxProStarsScript : StarsScript
         base.OnUpdate();
     }
 
-    public bool ContainedInMesh(Star star) => star.id >= 0 && Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) < stars.Count;
+    public bool ContainedInMesh(Star star) => PlaceOf(star) != null;
 
     /// <summary>1 at 60 degrees and wider, one more with each halving of the field.</summary>
     public static double ZoomCoef => Math.Max(0, Math.Log2(DefaultFov / (SkyCoreBase.Viewer?.UniversalFieldOfView ?? DefaultFov))) + 1;

@@ -14,6 +14,9 @@ public partial class StarsScript : Component
     private IObjects? _objects;
     private ITimeData? _timeData;
 
+    // Number of the mesh, or less than 0.
+    private int _deep = -1;
+
     /// <summary>Meshes from this number on are for stars that come later.</summary>
     public int usualBuffers { get; set; } = 9;
 
@@ -24,6 +27,7 @@ public partial class StarsScript : Component
     /// <summary>Of those that can be chosen.</summary>
     public int[] starCounts { get; private set; } = [];
     public DoubleStarMesh? Doubles { get; private set; }
+    public DeepStarMesh? Deep => _deep < 0 ? null : (DeepStarMesh)stars[_deep];
     public StarTrails? trails { get; set; }
     public StarSelectedSceneObject? starSelectedScript { get; set; }
     public StarIndex Index { get; private set; } = StarIndex.Empty;
@@ -35,6 +39,7 @@ public partial class StarsScript : Component
         (_objects, _timeData, InfoState) =
             (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
         Doubles = stars.OfType<DoubleStarMesh>().FirstOrDefault();
+        _deep = Enumerable.Range(0, stars.Count).FirstOrDefault(i => stars[i] is DeepStarMesh, -1);
         Doubles?.Fill(GetStar);
         starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
         starCounts = [.. stars.Select(mesh => mesh.IsNameless ? 0 : (mesh.SharedMesh?.VertexCount ?? 0) / 4)];

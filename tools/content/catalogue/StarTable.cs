@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.Sky;
 
 namespace Ostrel.Content;
 
@@ -20,10 +21,10 @@ internal sealed class StarTable
 
     public IReadOnlyList<Entry> Stars { get; }
 
-    /// <summary>Those of the table of faint stars. They have no numbers.</summary>
-    public static IEnumerable<Entry> Faint(string path) => new Sheet(path).Rows()
-        .Select(static row => new Entry(0, row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("v_mag")!.Value,
-            row.Number("b_minus_v") ?? 0, null, row));
+    /// <summary>The stars that only a telescope shows, as far as all are known.</summary>
+    public static IEnumerable<Entry> Deep(string path) => DeepStarTiles.Read(File.ReadAllBytes(path)).All().Where(static star => star.Magnitude < DeepStarTiles.Complete)
+        .Select(static star => (Star: star, Place: SkyUtils.WorldToRaDec((Vector3D)star.Direction)))
+        .Select(static it => new Entry(0, it.Place.X * 15, it.Place.Y, it.Star.Magnitude, it.Star.Bv, null, default));
 
     /// <summary>Degrees; right ascension may be negative.</summary>
     public Entry? At(double ra, double dec)

@@ -1,0 +1,140 @@
+using System.Globalization;
+using Ostrel.Sky;
+using Ostrel.Sky.Data;
+
+namespace Ostrel.Content;
+
+/// <summary>
+/// Packs the stars that only a telescope shows: those of the Tycho-2 Catalogue that the tables lack. The packed file belongs to the repository, so this runs only by hand,
+/// after a change in the tables of stars:
+/// <code>
+/// apt-get source --download-only tycho2       (of Debian, 121 MB; it needs a line "deb-src" among the sources of apt)
+/// tar xf tycho2_2.orig.tar.xz -C FOLDER
+/// ./run content tycho2 FOLDER
+/// </code>
+/// </summary>
+internal static class DeepStarPacker
+{
+    public const string Name = "tycho2";
+
+    private const float Faintest = 12;
+
+    // Degrees. Two entries so close are the same star; a companion stands in the table of double stars.
+    private const double Same = 2 / 3600.0, SameOfPair = 3 / 3600.0;
+
+    // Of some bright pairs the table has the place of both together.
+    private const double Bright = 6, SameOfBright = 8 / 3600.0;
+
+    // Entries that the table of stars has as one, with the light of both: from so far on a telescope parts them.
+    private const double Parted = 2.5 / 3600.0;
+
+    public static int Run(string folder)
+    {
+        if (!File.Exists(Path.Combine(folder, "suppl_1.dat")))
+        {
+            Console.Error.WriteLine($"\"{folder}\" has no Tycho-2 Catalogue: see {nameof(DeepStarPacker)}.cs");
+            return 1;
+        }
+
+        var stars = new Sheet(Table("stars")).Rows().ToDictionary(static row => row.Whole("hip")!.Value,
+            static row => (Ra: row.Number("ra_deg")!.Value, Dec: row.Number("dec_deg")!.Value, Magnitude: row.Number("v_mag")!.Value));
+        var taken = new TakenPlaces();
+        foreach (var (ra, dec, magnitude) in stars.Values)
+            taken.Add(ra, dec, magnitude < Bright ? SameOfBright : Same, magnitude);
+        foreach (var pair in new Sheet(Table("double-stars")).Rows())
+        {
+            if (!stars.TryGetValue(pair.Whole("star")!.Value, out var star) || pair.Number("separation_arcsec") is not { } apart)
+                continue;
+            if (pair.Number("period_years") != null)
+            {
+                taken.Add(star.Ra, star.Dec, 2 * apart / 3600, null);
+                continue;
+            }
+            var (sin, cos) = Math.SinCos(double.DegreesToRadians(pair.Number("angle_deg") ?? 0));
+            taken.Add(star.Ra + (apart / 3600 * sin / Math.Cos(double.DegreesToRadians(star.Dec))), star.Dec + (apart / 3600 * cos), SameOfPair, null);
+        }
+
+        // Of several entries with one Hipparcos number, the brightest is the star itself.
+        var entries = Read(folder);
+        var itself = entries.Where(star => stars.ContainsKey(star.Hip)).GroupBy(static star => star.Hip)
+            .ToDictionary(static its => its.Key, static its => its.MinBy(static star => star.Magnitude)!);
+        var kept = entries.Where(star => star.Magnitude < Faintest && !stars.ContainsKey(star.Number.Id)
+            && (itself.GetValueOrDefault(star.Hip) is not { } main || (main != star && Distance(main, star) >= Parted))
+            && !taken.Has(star.Ra, star.Dec, star.Magnitude)).ToList();
+
+        // They belong into the tables: in wide fields, where these tiles rest, they are seen too.
+        foreach (var star in kept.Where(static star => star.Magnitude < DeepStarTiles.First).OrderBy(static star => star.Ra))
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"The tables lack {star.Number}: {star.Ra:0.0000} {star.Dec:0.0000}, magnitude {star.Magnitude:0.00}, colour {star.Bv:0.00}"));
+        kept.RemoveAll(static star => star.Magnitude < DeepStarTiles.First);
+        var file = Path.Combine(Places.Shipped, DeepStarTiles.Path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, DeepStarTiles.Pack(kept.Select(static star => (star.Number, star.Ra, star.Dec, star.Magnitude, star.Bv))));
+        Console.WriteLine($"{kept.Count} stars of {entries.Count}, {new FileInfo(file).Length / 1e6:0.0} MB");
+        return 0;
+    }
+
+    private static string Table(string name) => Path.Combine(Places.Shipped, "tables", name + ".tsv");
+
+    private static double Distance(Entry a, Entry b) =>
+        double.Hypot(Math.IEEERemainder(a.Ra - b.Ra, 360) * Math.Cos(double.DegreesToRadians(a.Dec)), a.Dec - b.Dec);
+
+    private static List<Entry> Read(string folder) =>
+        [.. Directory.GetFiles(folder, "tyc2.dat.*").Order().AsParallel().AsOrdered().SelectMany(static file => File.ReadLines(file).Select(Usual).OfType<Entry>()),
+            .. File.ReadLines(Path.Combine(folder, "suppl_1.dat")).Select(Supplement).OfType<Entry>()];
+
+    /// <summary>Two lights that were measured as one for the motion each have a place of their own in the year of the satellite only.</summary>
+    private static Entry? Usual(string line) => line[13] == ' '
+        ? Star(line, 15, 28, 2000, 110, 123, 142)
+        : Star(line, 152, 165, 1991.5, 110, 123, 142);
+
+    private static Entry? Supplement(string line) => Star(line, 15, 28, 1991.25, 83, 96, 115);
+
+    // Magnitudes and colours of Johnson's system, as the catalogue's introduction gives them.
+    private static Entry? Star(string line, int ra, int dec, double year, int bt, int vt, int hip)
+    {
+        const double UsualColor = 0.7;
+        var (blue, green) = (Number(line, bt, 6), Number(line, vt, 6));
+        if (Number(line, ra, 12) is not { } x || Number(line, dec, 12) is not { } y || (green ?? blue - UsualColor) is not { } v)
+            return null;
+        var color = (blue - green) ?? UsualColor;
+        (x, y) = StarEpoch.Place(x, y, Number(line, 41, 7) ?? 0, Number(line, 49, 7) ?? 0, year);
+        return new(new((int)Number(line, 0, 4)!, (int)Number(line, 5, 5)!, (int)Number(line, 11, 1)!), x, y,
+            (float)(v - (0.09 * color)), (float)(0.85 * color), (int)(Number(line, hip, 6) ?? 0));
+    }
+
+    private static double? Number(string line, int from, int length) => line.Length >= from + length
+        && double.TryParse(line.AsSpan(from, length), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    private sealed record Entry(TychoNumber Number, double Ra, double Dec, float Magnitude, float Bv, int Hip);
+
+    /// <summary>Places of stars that are drawn already.</summary>
+    private sealed class TakenPlaces
+    {
+        // Stars of the same place and quite another brightness are two.
+        private const double Alike = 1.5;
+        private const double Cell = 0.02, Farthest = 0.003;
+
+        private readonly Dictionary<(int, int), List<(double Ra, double Dec, double Reach, double? Magnitude)>> _cells = [];
+
+        public void Add(double ra, double dec, double reach, double? magnitude)
+        {
+            var key = ((int)Math.Floor(ra / Cell), (int)Math.Floor(dec / Cell));
+            if (!_cells.TryGetValue(key, out var list))
+                _cells[key] = list = [];
+            list.Add((ra, dec, reach, magnitude));
+        }
+
+        public bool Has(double ra, double dec, double magnitude)
+        {
+            var cos = Math.Cos(double.DegreesToRadians(dec));
+            var (column, row, wide) = ((int)Math.Floor(ra / Cell), (int)Math.Floor(dec / Cell), (int)Math.Ceiling(Farthest / Cell / Math.Max(cos, 0.002)));
+            for (var y = row - 1; y <= row + 1; y++)
+                for (var x = column - wide; x <= column + wide; x++)
+                    if (_cells.TryGetValue((x, y), out var list) && list.Exists(one => double.Hypot((one.Ra - ra) * cos, one.Dec - dec) < one.Reach
+                        && (one.Magnitude is not { } its || Math.Abs(its - magnitude) < Alike)))
+                        return true;
+            return false;
+        }
+    }
+}
