@@ -15,11 +15,12 @@ public sealed class StarCompanion
 
     private StarCompanion(string[] fields)
     {
-        (StarId, OwnId) = ((int)Number(0), (int)Number(1));
+        (StarId, OwnId) = (Id(0), Id(1));
         (StarMagnitude, Magnitude, Bv) = (fields[2].Length > 0 ? (float)Number(2) : null, (float)Number(3), (float)Number(4));
         (_year, _separation, _angle) = (Number(5), Number(6), Number(7));
         (_period, _eccentricity, _inclination, _periastron) = (Number(8), Number(9), Number(10), Number(11));
 
+        int Id(int column) => Data.TychoNumber.Read(fields[column])?.Id ?? (int)Number(column);
         double Number(int column) => column < fields.Length && fields[column].Length > 0 ? double.Parse(fields[column], CultureInfo.InvariantCulture) : 0;
     }
 

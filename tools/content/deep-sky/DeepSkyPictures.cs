@@ -13,7 +13,7 @@ internal static class DeepSkyPictures
             "ids/ids.tsv"],
         Writes = ["Search/DSO", "Data/DSO"],
         Code = ["tools/content/pictures/Noise.cs", "tools/content/catalogue/DeepSky.cs", "tools/content/catalogue/SkyCatalogue.cs",
-            "tools/content/catalogue/StarTable.cs", "sky/model/stars/DeepStarTiles.cs",
+            "tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs", "sky/model/stars/DeepStarTiles.cs",
             "tools/content/catalogue/CommonNames.cs", "tools/content/catalogue/Ids.cs", "tools/content/media/SkyWindow.cs"])]
     private static void Make(StepFiles files)
     {

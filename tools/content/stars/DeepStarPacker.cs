@@ -36,14 +36,13 @@ internal static class DeepStarPacker
             return 1;
         }
 
-        var stars = new Sheet(Table("stars")).Rows().ToDictionary(static row => row.Whole("hip")!.Value,
-            static row => (Ra: row.Number("ra_deg")!.Value, Dec: row.Number("dec_deg")!.Value, Magnitude: row.Number("v_mag")!.Value));
+        var stars = new StarTable(Table("stars")).Stars.ToDictionary(static star => star.Id);
         var taken = new TakenPlaces();
-        foreach (var (ra, dec, magnitude) in stars.Values)
-            taken.Add(ra, dec, magnitude < Bright ? SameOfBright : Same, magnitude);
+        foreach (var star in stars.Values)
+            taken.Add(star.Ra, star.Dec, star.Magnitude < Bright ? SameOfBright : Same, star.Magnitude);
         foreach (var pair in new Sheet(Table("double-stars")).Rows())
         {
-            if (!stars.TryGetValue(pair.Whole("star")!.Value, out var star) || pair.Number("separation_arcsec") is not { } apart)
+            if (!stars.TryGetValue(StarTable.Id(pair, "star")!.Value, out var star) || pair.Number("separation_arcsec") is not { } apart)
                 continue;
             if (pair.Number("period_years") != null)
             {
