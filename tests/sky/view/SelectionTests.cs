@@ -124,9 +124,8 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Same(galaxy, At((Vector2)_sky.OnScreen(galaxy)));
     }
 
-    /// <summary>Io stands 17 pixels beside it, edge to edge.</summary>
     [Fact]
-    public void A_planet_is_meant_before_its_moon_unless_it_is_too_far()
+    public void Of_a_planet_and_its_moon_the_one_with_the_nearer_rim_is_meant()
     {
         var (jupiter, io) = (_sky.Planet(5), _sky.Planet(54));
         Look(jupiter, 1.3f);
@@ -134,8 +133,10 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         var (planetEdge, moonEdge) = (_sky.Viewer.PixelSize(jupiter, _sky.Time.Jd) / 2, _sky.Viewer.PixelSize(io, _sky.Time.Jd) / 2);
         var away = Vector2.Normalize(moon - planet);
         var across = new Vector2(-away.Y, away.X);
-        Assert.Same(jupiter, At(planet + (away * (planetEdge + 8))));
-        Assert.Same(io, At(moon - (away * (moonEdge + 3))));
+        var between = Vector2.Distance(planet, moon) - planetEdge - moonEdge;
+        Assert.InRange(between, 6, 19);
+        Assert.Same(jupiter, At(planet + (away * (planetEdge + (between / 2) - 1))));
+        Assert.Same(io, At(moon - (away * (moonEdge + (between / 2) - 1))));
         Assert.Same(io, At(moon + (away * (moonEdge + 8))));
         Assert.Same(jupiter, At(planet + (across * (planetEdge + 8))));
         Assert.Null(At(planet + (across * (planetEdge + 12))));
