@@ -38,11 +38,11 @@ public sealed class DeepStarMesh : StarMesh
     /// <summary>Magnitude of the faintest star that is drawn now.</summary>
     public float Faintest { get; set; }
 
-    /// <summary>Those that are drawn now and some round them, the brightest first.</summary>
+    /// <summary>Those that are drawn now, with some round the view, the brightest first.</summary>
     public ReadOnlySpan<DeepStar> Stars => CollectionsMarshal.AsSpan(_stars)[..(Renderer.Enabled ? Math.Min(Renderer.Quads, _stars.Count) : 0)];
 
     /// <summary>The number by which one of them is known everywhere.</summary>
-    public int IdOf(in DeepStar star) => _tiles!.NumberOf(star.Index).Id;
+    public int Id(int star) => _tiles!.NumberOf(_stars[star].Index).Id;
 
     protected override void OnCreate()
     {

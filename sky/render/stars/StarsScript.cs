@@ -24,7 +24,7 @@ public partial class StarsScript : Component
     public IReadOnlyList<StarMesh> stars { get; set; } = [];
     public Mesh?[] starMeshes { get; private set; } = [];
 
-    /// <summary>Of those that can be chosen.</summary>
+    /// <summary>Of those that have a place in the index.</summary>
     public int[] starCounts { get; private set; } = [];
     public DoubleStarMesh? Doubles { get; private set; }
     public DeepStarMesh? Deep => _deep < 0 ? null : (DeepStarMesh)stars[_deep];
@@ -65,7 +65,11 @@ public partial class StarsScript : Component
         return _starsCache[id] = star;
     }
 
-    public Star? GetStar(int buffer, int offset) => Index.Id(buffer, offset) is > 0 and var id ? GetStar(id) : null;
+    public Star? GetStar(int buffer, int offset) =>
+        (stars[buffer] is DeepStarMesh deep ? deep.Id(offset) : Index.Id(buffer, offset)) is > 0 and var id ? GetStar(id) : null;
+
+    /// <summary>How many stars of a mesh can be chosen now.</summary>
+    public int Count(int buffer) => stars[buffer] is DeepStarMesh deep ? deep.Stars.Length : starCounts[buffer];
 
     /// <summary>Gives a star without a place the next one of an additional mesh.</summary>
     public void AddStar(Star star)

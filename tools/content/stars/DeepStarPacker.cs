@@ -19,6 +19,9 @@ internal static class DeepStarPacker
 
     private const float Faintest = 12;
 
+    // When the satellite saw these stars. Then their places are compared: what moves is found without its motion, which pairs often lack.
+    private const double Seen = 1991.5;
+
     // Degrees. Two entries so close are the same star; a companion stands in the table of double stars.
     private const double Same = 2 / 3600.0, SameOfPair = 3 / 3600.0;
 
@@ -39,18 +42,20 @@ internal static class DeepStarPacker
         var stars = new StarTable(Table("stars")).Stars.ToDictionary(static star => star.Id);
         var taken = new TakenPlaces();
         foreach (var star in stars.Values)
-            taken.Add(star.Ra, star.Dec, star.Magnitude < Bright ? SameOfBright : Same, star.Magnitude);
+        {
+            var (ra, dec) = PlaceThen(star);
+            taken.Add(ra, dec, star.Magnitude < Bright ? SameOfBright : Same, star.Magnitude);
+        }
         foreach (var pair in new Sheet(Table("double-stars")).Rows())
         {
             if (!stars.TryGetValue(StarTable.Id(pair, "star")!.Value, out var star) || pair.Number("separation_arcsec") is not { } apart)
                 continue;
-            if (pair.Number("period_years") != null)
-            {
-                taken.Add(star.Ra, star.Dec, 2 * apart / 3600, null);
-                continue;
-            }
+            var (ra, dec) = PlaceThen(star);
             var (sin, cos) = Math.SinCos(double.DegreesToRadians(pair.Number("angle_deg") ?? 0));
-            taken.Add(star.Ra + (apart / 3600 * sin / Math.Cos(double.DegreesToRadians(star.Dec))), star.Dec + (apart / 3600 * cos), SameOfPair, null);
+            if (pair.Number("period_years") != null)
+                taken.Add(ra, dec, 2 * apart / 3600, null);
+            else
+                taken.Add(ra + (apart / 3600 * sin / Math.Cos(double.DegreesToRadians(dec))), dec + (apart / 3600 * cos), SameOfPair, null);
         }
 
         // Of several entries with one Hipparcos number, the brightest is the star itself.
@@ -68,44 +73,43 @@ internal static class DeepStarPacker
         kept.RemoveAll(static star => star.Magnitude < DeepStarTiles.First);
         var file = Path.Combine(Places.Shipped, DeepStarTiles.Path);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, DeepStarTiles.Pack(kept.Select(static star => (star.Number, star.Ra, star.Dec, star.Magnitude, star.Bv))));
+        File.WriteAllBytes(file, DeepStarTiles.Pack(kept.Select(static star => (star.Number, Place: StarEpoch.Place(star.Ra, star.Dec, star.East, star.North, Seen), star))
+            .Select(static it => (it.Number, it.Place.Ra, it.Place.Dec, it.star.Magnitude, it.star.Bv))));
         Console.WriteLine($"{kept.Count} stars of {entries.Count}, {new FileInfo(file).Length / 1e6:0.0} MB");
         return 0;
     }
 
     private static string Table(string name) => Path.Combine(Places.Shipped, "tables", name + ".tsv");
 
+    private static (double Ra, double Dec) PlaceThen(StarTable.Entry star) => StarEpoch.Place(star.Row.Number("ra_deg")!.Value, star.Row.Number("dec_deg")!.Value,
+        star.Row.Number("pm_east_mas") ?? 0, star.Row.Number("pm_north_mas") ?? 0, to: Seen);
+
     private static double Distance(Entry a, Entry b) =>
         double.Hypot(Math.IEEERemainder(a.Ra - b.Ra, 360) * Math.Cos(double.DegreesToRadians(a.Dec)), a.Dec - b.Dec);
 
+    /// <summary>Both files, and where each has right ascension, declination, both magnitudes and the number of Hipparcos.</summary>
     private static List<Entry> Read(string folder) =>
-        [.. Directory.GetFiles(folder, "tyc2.dat.*").Order().AsParallel().AsOrdered().SelectMany(static file => File.ReadLines(file).Select(Usual).OfType<Entry>()),
-            .. File.ReadLines(Path.Combine(folder, "suppl_1.dat")).Select(Supplement).OfType<Entry>()];
-
-    /// <summary>Two lights that were measured as one for the motion each have a place of their own in the year of the satellite only.</summary>
-    private static Entry? Usual(string line) => line[13] == ' '
-        ? Star(line, 15, 28, 2000, 110, 123, 142)
-        : Star(line, 152, 165, 1991.5, 110, 123, 142);
-
-    private static Entry? Supplement(string line) => Star(line, 15, 28, 1991.25, 83, 96, 115);
+        [.. Directory.GetFiles(folder, "tyc2.dat.*").Order().AsParallel().AsOrdered()
+                .SelectMany(static file => File.ReadLines(file).Select(static line => Star(line, 152, 165, 110, 123, 142)).OfType<Entry>()),
+            .. File.ReadLines(Path.Combine(folder, "suppl_1.dat")).Select(static line => Star(line, 15, 28, 83, 96, 115)).OfType<Entry>()];
 
     // Magnitudes and colours of Johnson's system, as the catalogue's introduction gives them.
-    private static Entry? Star(string line, int ra, int dec, double year, int bt, int vt, int hip)
+    private static Entry? Star(string line, int ra, int dec, int bt, int vt, int hip)
     {
         const double UsualColor = 0.7;
         var (blue, green) = (Number(line, bt, 6), Number(line, vt, 6));
         if (Number(line, ra, 12) is not { } x || Number(line, dec, 12) is not { } y || (green ?? blue - UsualColor) is not { } v)
             return null;
         var color = (blue - green) ?? UsualColor;
-        (x, y) = StarEpoch.Place(x, y, Number(line, 41, 7) ?? 0, Number(line, 49, 7) ?? 0, year);
-        return new(new((int)Number(line, 0, 4)!, (int)Number(line, 5, 5)!, (int)Number(line, 11, 1)!), x, y,
+        return new(new((int)Number(line, 0, 4)!, (int)Number(line, 5, 5)!, (int)Number(line, 11, 1)!), x, y, Number(line, 41, 7) ?? 0, Number(line, 49, 7) ?? 0,
             (float)(v - (0.09 * color)), (float)(0.85 * color), (int)(Number(line, hip, 6) ?? 0));
     }
 
     private static double? Number(string line, int from, int length) => line.Length >= from + length
         && double.TryParse(line.AsSpan(from, length), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
 
-    private sealed record Entry(TychoNumber Number, double Ra, double Dec, float Magnitude, float Bv, int Hip);
+    /// <summary>Places of the year in which they were seen, in degrees; motions as <see cref="StarEpoch"/> takes them.</summary>
+    private sealed record Entry(TychoNumber Number, double Ra, double Dec, double East, double North, float Magnitude, float Bv, int Hip);
 
     /// <summary>Places of stars that are drawn already.</summary>
     private sealed class TakenPlaces

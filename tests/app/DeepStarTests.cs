@@ -1,0 +1,66 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Stars that only a telescope shows are objects like all others, though no database has them.</summary>
+public sealed class DeepStarTests
+{
+    // HAT-P-7 in the Swan, of magnitude 10.5.
+    private const string Star = "TYC 3547-1402-1";
+    private const float Ra = 19.4832f, Dec = 47.9695f;
+
+    [Fact]
+    public void One_that_was_clicked_is_a_favourite_and_a_reminder_after_the_next_start_too()
+    {
+        List<(string Path, byte[] Bytes)> files;
+        using (var stage = Start())
+        {
+            var viewer = (SkyViewer)SkyCoreBase.Viewer!;
+            viewer.UniversalFieldOfView = 1;
+            Assert.True(stage.StepUntil(() =>
+            {
+                viewer.LookAt(SkyUtils.RaDecToWorld(Ra, Dec));
+                return SceneObject.FindAny<DeepStarMesh>()!.Stars.Length > 10;
+            }));
+            stage.Click(640, 400);
+            stage.Step(20);
+            var star = ServiceInitializer.Require<ISelector>().Selection!.SelectedObject!;
+            Assert.Equal(Star, Title(star));
+
+            // What its card tells.
+            var (info, now) = (ServiceInitializer.Require<ISkyObjectsInfoProvider>(), new AstroDate(2027, 1, 1, 20, 0, 0, AstronomyTimeZoneInfo.Utc));
+            Assert.Equal(["10.5", "Cygnus"], ((string[])["VISUAL_MAGNITUDE", "CONSTELLATION"]).Select(key =>
+                info.GetValueForKey((star.type, star.id), key, now, star, null, null)));
+
+            ServiceInitializer.Require<IFavoritesProvider>().Add(star, null, NavigationSource.Item);
+            var moment = ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now with { Jd = now.jd };
+            ServiceInitializer.Require<INotificationProvider>().Add(new(Title(star), moment, star, NotificationType.Object_Custom));
+            stage.Step(60);
+            files = [.. Directory.EnumerateFiles(Folders.PersistentOfUser).Select(static path => (Path.GetFileName(path), File.ReadAllBytes(path)))];
+        }
+
+        using (Start(files))
+        {
+            Assert.Equal([Star], ServiceInitializer.Require<IFavoritesProvider>().SkyObjects.Select(Title));
+            Assert.Equal(Star, Title(ServiceInitializer.Require<INotificationProvider>().Notifications.Single().ConnectedObject!));
+        }
+    }
+
+    private static Stage Start(IEnumerable<(string Path, byte[] Bytes)>? files = null)
+    {
+        var stage = new Stage { IsBlind = true };
+        foreach (var (path, bytes) in files ?? [])
+            File.WriteAllBytes(Path.Combine(Folders.Persistent, path), bytes);
+        UsualStart.Load();
+        Assert.True(stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        stage.Step(5);
+        return stage;
+    }
+
+    private static string? Title(SkyObject star) => ServiceInitializer.Require<ISkyObjectsInfoProvider>().GetTitle((star.type, star.id));
+}
