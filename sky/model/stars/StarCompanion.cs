@@ -28,6 +28,13 @@ public sealed class StarCompanion
     public static IEnumerable<StarCompanion> All => (Resources.Load<string>("tables/double-stars.tsv") ?? "").Split('\n')
         .Where(static line => line.Length > 0 && char.IsAsciiDigit(line[0])).Select(static line => new StarCompanion(line.TrimEnd('\r').Split('\t')));
 
+    /// <summary>The first companion of a star, or what tells of the star itself as one; null when a telescope shows it alone.</summary>
+    public static StarCompanion? Beside(int id)
+    {
+        var all = All.ToList();
+        return all.Find(it => it.StarId == id) ?? all.Find(it => it.OwnId == id);
+    }
+
     /// <summary>Of the brighter star.</summary>
     public int StarId { get; }
 
