@@ -38,8 +38,8 @@ public sealed class DeepStarTests
                 info.GetValueForKey((star.type, star.id), key, now, star, null, null)));
 
             ServiceInitializer.Require<IFavoritesProvider>().Add(star, null, NavigationSource.Item);
-            var moment = ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now with { Jd = now.jd };
-            ServiceInitializer.Require<INotificationProvider>().Add(new(Title(star), moment, star, NotificationType.Object_Custom));
+            var place = ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation!;
+            ServiceInitializer.Require<INotificationProvider>().Add(new(Title(star), new(now.jd, place, AstronomyTimeZoneInfo.Utc), star, NotificationType.Object_Custom));
             stage.Step(60);
             files = [.. Directory.EnumerateFiles(Folders.PersistentOfUser).Select(static path => (Path.GetFileName(path), File.ReadAllBytes(path)))];
         }

@@ -29,6 +29,7 @@ public sealed class DeepStarMesh : StarMesh
     private Mesh? _mesh;
     private DeepStarTiles? _tiles;
     private float _appeared;
+    private int _seen;
     private Vector3 _middle;
     private float _reach = float.NegativeInfinity, _depth;
 
@@ -39,7 +40,7 @@ public sealed class DeepStarMesh : StarMesh
     public float Faintest { get; set; }
 
     /// <summary>Those that are drawn now, with some round the view, the brightest first.</summary>
-    public ReadOnlySpan<DeepStar> Stars => CollectionsMarshal.AsSpan(_stars)[..(Renderer.Enabled ? Math.Min(Renderer.Quads, _stars.Count) : 0)];
+    public ReadOnlySpan<DeepStar> Stars => CollectionsMarshal.AsSpan(_stars)[..(Renderer.Enabled ? _seen : 0)];
 
     /// <summary>The number by which one of them is known everywhere.</summary>
     public int Id(int star) => _tiles!.NumberOf(_stars[star].Index).Id;
@@ -83,7 +84,10 @@ public sealed class DeepStarMesh : StarMesh
             CollectionsMarshal.AsSpan(_stars).Sort(static (a, b) => a.Magnitude.CompareTo(b.Magnitude));
             Fill();
         }
-        Renderer.Quads = CountSeen();
+        _seen = CountSeen();
+
+        // Nobody would ask again for an empty mesh.
+        Renderer.Quads = Math.Max(_seen, 1);
     }
 
     protected override void OnDestroy()
@@ -92,7 +96,6 @@ public sealed class DeepStarMesh : StarMesh
         base.OnDestroy();
     }
 
-    /// <summary>Never none: nobody would ask again.</summary>
     private int CountSeen()
     {
         var (seen, hidden) = (0, _stars.Count);
@@ -104,12 +107,11 @@ public sealed class DeepStarMesh : StarMesh
             else
                 hidden = middle;
         }
-        return Math.Max(seen, 1);
+        return seen;
     }
 
     private void Fill()
     {
-        // Nobody would ask again for an empty mesh.
         var count = Math.Max(_stars.Count, 1);
         if (_positions.Length < 4 * count)
             Grow(Math.Max(count, _positions.Length / 4 * 3 / 2));

@@ -16,7 +16,7 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
     private const double Growth = 0.35;
 
     // Magnitudes from the brightest to the faintest, and by how much the brightest is fainter than the whole cluster.
-    private const double Depth = 6, Lead = 3.2;
+    private const double Depth = 4, Lead = 3.2;
 
     // Stars of about the brightest magnitude.
     private const double Fewest = 5;
@@ -25,7 +25,7 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
     private const double Sure = 0.85;
 
     // Stars to the twelfth magnitude: so few are a handful, and so many a crowd, if there are as many in a square minute, whose fainter ones nobody parts.
-    private const double Handful = 20, Crowd = 60, Most = 80, Dense = 0.15;
+    private const double Handful = 20, Crowd = 60, Most = 50, Dense = 0.15;
 
     // A prime that is larger than any number of stars here.
     private const long Shuffle = 7919;

@@ -40,7 +40,7 @@ internal static class DeepStarPacker
         }
 
         var stars = new StarTable(Table("stars")).Stars.ToDictionary(static star => star.Id);
-        var taken = new TakenPlaces();
+        var (taken, pairs) = (new TakenPlaces(), new HashSet<int>());
         foreach (var star in stars.Values)
         {
             var (ra, dec) = PlaceThen(star);
@@ -56,13 +56,17 @@ internal static class DeepStarPacker
                 taken.Add(ra, dec, 2 * apart / 3600, null);
             else
                 taken.Add(ra + (apart / 3600 * sin / Math.Cos(double.DegreesToRadians(dec))), dec + (apart / 3600 * cos), SameOfPair, null);
+
+            // With the number of its star it is this companion, wherever it stood then.
+            if (pair.Text("companion") == null)
+                pairs.Add(star.Id);
         }
 
         // Of several entries with one Hipparcos number, the brightest is the star itself.
         var entries = Read(folder);
         var itself = entries.Where(star => stars.ContainsKey(star.Hip)).GroupBy(static star => star.Hip)
             .ToDictionary(static its => its.Key, static its => its.MinBy(static star => star.Magnitude)!);
-        var kept = entries.Where(star => star.Magnitude < Faintest && !stars.ContainsKey(star.Number.Id)
+        var kept = entries.Where(star => star.Magnitude < Faintest && !stars.ContainsKey(star.Number.Id) && !pairs.Contains(star.Hip)
             && (itself.GetValueOrDefault(star.Hip) is not { } main || (main != star && Distance(main, star) >= Parted))
             && !taken.Has(star.Ra, star.Dec, star.Magnitude)).ToList();
 
