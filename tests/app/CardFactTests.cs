@@ -56,7 +56,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Start("2027-01-12T20:20:00");
         var ofOthers = Localization.Localize("info_Star", "info");
         Assert.Equal(ofOthers, Text(69701));
-        Assert.Empty(StarCompanion.All.SelectMany(static it => (int[])[it.StarId, it.OwnId]).Where(id => id > 0 && Text(id) == ofOthers));
+        Assert.DoesNotContain(StarCompanion.All.SelectMany(static it => (int[])[it.StarId, it.OwnId]), id => id > 0 && Text(id) == ofOthers);
 
         string? Text(int id)
         {

@@ -103,7 +103,8 @@ public partial class SkyObjectsInfoProvider
         }
 
         // A letter is no tag: many stars have the same.
-        protected override List<string> PrepareTags() => MakeTags(star.L10nTag, Tag("hr", HR), Tag("hip", HIP), Tag("hd", HD));
+        protected override List<string> PrepareTags() => MakeTags(star.L10nTag, Tag("hr", HR), Tag("hip", HIP), Tag("hd", HD),
+            string.IsNullOrEmpty(star.Tycho2) ? null : "tyc" + star.Tycho2);
 
         protected override List<string> PrepareSpecialNames() => [.. Designations().Select(static it => it.Catalog + it.Number)];
         protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, "OBJECT_STAR_PLURAL", "OBJECT_STAR");
