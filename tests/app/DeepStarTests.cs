@@ -54,6 +54,7 @@ public sealed class DeepStarTests
     private static Stage Start(IEnumerable<(string Path, byte[] Bytes)>? files = null)
     {
         var stage = new Stage { IsBlind = true };
+        WallClock.Utc = new(2026, 1, 1, 20, 0, 0, DateTimeKind.Utc);
         foreach (var (path, bytes) in files ?? [])
             File.WriteAllBytes(Path.Combine(Folders.Persistent, path), bytes);
         UsualStart.Load();

@@ -13,8 +13,8 @@ public class DeepStarTilesTests
     public void Each_star_is_found_where_it_stands_and_by_its_number()
     {
         var random = new Random(7);
-        var places = Enumerable.Range(0, 3000).Select(i => (Ra: 360 * random.NextDouble(), Dec: i % 10 == 0 ? 89.7 + (0.3 * random.NextDouble()) : Dec(random)))
-            .Concat([(0, 12), (359.99999, -12), (10, 90), (10, -90)]);
+        IEnumerable<(double Ra, double Dec)> places = Enumerable.Range(0, 3000).Select(i => (Ra: 360 * random.NextDouble(), Dec: i % 10 == 0 ? 89.7 + (0.3 * random.NextDouble()) : Dec(random)))
+            .Concat(new (double, double)[] { (0, 12), (359.99999, -12), (10, 90), (10, -90) });
         var stars = places.Select((place, i) => (Number: new TychoNumber(Region(place.Ra, place.Dec), i + 1, (i % 3) + 1), place.Ra, place.Dec,
             Magnitude: 7 + (5 * random.NextSingle()), Bv: random.NextSingle())).ToList();
         var tiles = DeepStarTiles.Read(DeepStarTiles.Pack(stars));
