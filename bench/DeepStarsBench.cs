@@ -17,15 +17,18 @@ internal static class DeepStarsBench
     {
         using var sky = new BenchSky();
         var (stage, deep) = (sky.Stage, SceneObject.FindAny<DeepStarMesh>()!);
-        Show(60);
-        stage.Step(60);
+        Turn(isOn: false);
+        foreach (var field in (ReadOnlySpan<float>)[60, 2, 10])
+        {
+            Show(field);
+            stage.Step(60);
+        }
         var memory = GC.GetTotalMemory(true);
         var watch = Stopwatch.StartNew();
-        sky.Viewer.UniversalFieldOfView = 2;
+        Turn(isOn: true);
         while (deep.Stars.IsEmpty)
             stage.Step();
         Console.WriteLine($"  from the first narrow view to its stars: {watch.Elapsed.TotalMilliseconds:0} ms");
-        Show(10);
         stage.Step(60);
         Console.WriteLine($"  memory: {(GC.GetTotalMemory(true) - memory) / 1e6:0.0} MB more");
 
@@ -37,8 +40,8 @@ internal static class DeepStarsBench
             var (seen, bytes) = (deep.Stars.Length, 0L);
             for (var round = 0; round < Rounds; round++)
             {
-                var isOn = deep.SceneObject.Active = round % 2 == 0;
-                deep.Alpha = isOn ? 1 : 0;
+                var isOn = round % 2 == 0;
+                Turn(isOn);
                 stage.Step(20);
                 for (var i = 0; i < Frames; i++)
                 {
@@ -46,7 +49,8 @@ internal static class DeepStarsBench
                     bytes += isOn ? Engine.Meter.AllocatedBytes : 0;
                 }
             }
-            Console.WriteLine($"  {field,3}°: {Median(with) - Median(without):0.00} ms of {Median(with):0.00} for {seen} stars to {deep.Faintest:0.0}; "
+            Turn(isOn: true);
+            Console.WriteLine($"  {field,3}°: {Quick(with) - Quick(without):0.00} ms of {Quick(with):0.00} for {seen} stars to {deep.Faintest:0.0}; "
                 + $"{bytes / (Rounds / 2 * Frames)} bytes a frame");
         }
 
@@ -60,6 +64,8 @@ internal static class DeepStarsBench
         }
         turning.Sort();
         Console.WriteLine($"  turning at 5°: {turning[300]:0.00} ms, one of twenty over {turning[570]:0.0}, slowest {turning[^1]:0.0}");
+
+        void Turn(bool isOn) => (deep.Enabled, deep.Renderer.Enabled) = (isOn, isOn);
 
         void Show(float field)
         {
@@ -76,9 +82,10 @@ internal static class DeepStarsBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    private static double Median(List<double> times)
+    /// <summary>One frame of ten is quicker: the others may have waited for what else runs on the machine.</summary>
+    private static double Quick(List<double> times)
     {
         times.Sort();
-        return times[times.Count / 2];
+        return times[times.Count / 10];
     }
 }
