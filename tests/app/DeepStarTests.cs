@@ -10,9 +10,9 @@ namespace Ostrel.Tests;
 /// <summary>Stars that only a telescope shows are objects like all others, though no database has them.</summary>
 public sealed class DeepStarTests
 {
-    // HAT-P-7 in the Swan, of magnitude 10.5.
-    private const string Star = "TYC 3547-1402-1";
-    private const float Ra = 19.4832f, Dec = 47.9695f;
+    // In the Swan.
+    private const string Star = "TYC 2674-1400-1";
+    private const float Ra = 20.01267f, Dec = 32.95f;
 
     [Fact]
     public void One_that_was_clicked_is_a_favourite_and_a_reminder_after_the_next_start_too()
@@ -21,12 +21,17 @@ public sealed class DeepStarTests
         using (var stage = Start())
         {
             var viewer = (SkyViewer)SkyCoreBase.Viewer!;
-            viewer.UniversalFieldOfView = 1;
             Assert.True(stage.StepUntil(() =>
             {
+                viewer.UniversalFieldOfView = 1;
                 viewer.LookAt(SkyUtils.RaDecToWorld(Ra, Dec));
+
+                // Of so many frames one is drawn.
+                stage.Step(31);
                 return SceneObject.FindAny<DeepStarMesh>()!.Stars.Length > 10;
             }));
+            viewer.LookAt(SkyUtils.RaDecToWorld(Ra, Dec));
+            stage.Step();
             stage.Click(640, 400);
             stage.Step(20);
             var star = ServiceInitializer.Require<ISelector>().Selection!.SelectedObject!;
@@ -34,7 +39,7 @@ public sealed class DeepStarTests
 
             // What its card tells.
             var (info, now) = (ServiceInitializer.Require<ISkyObjectsInfoProvider>(), new AstroDate(2027, 1, 1, 20, 0, 0, AstronomyTimeZoneInfo.Utc));
-            Assert.Equal(["10.5", "Cygnus"], ((string[])["VISUAL_MAGNITUDE", "CONSTELLATION"]).Select(key =>
+            Assert.Equal(["8.1", "Cygnus"], ((string[])["VISUAL_MAGNITUDE", "CONSTELLATION"]).Select(key =>
                 info.GetValueForKey((star.type, star.id), key, now, star, null, null)));
 
             ServiceInitializer.Require<IFavoritesProvider>().Add(star, null, NavigationSource.Item);
