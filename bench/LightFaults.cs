@@ -118,7 +118,7 @@ internal sealed class LightFaults(RunningSky sky)
             if (!isAlone || Height(way) < 3)
                 continue;
             var (excess, faintest) = (picture.Excess(place), faintestAt(way));
-            if (magnitude > faintest + gain + Doubt && excess > Plain && (field > 16 || picture.Level(place + new Vector2(0, 9)) > 40) && seen++ == 0)
+            if (magnitude > faintest + gain + Doubt && excess > Plain && seen++ == 0)
                 example = FormattableString.Invariant($"{star.name} {magnitude:0.0} where {faintest + gain:0.0} is the last");
             if (magnitude < faintest - 2.5 - Doubt && magnitude < 3 && Math.Max(excess, picture.Excess(place, Spread)) < Unnoticed)
                 missing ??= FormattableString.Invariant($"{star.name} {magnitude:0.0}");
