@@ -8,12 +8,15 @@ namespace Ostrel.Benches;
 internal sealed class LightFaults(RunningSky sky)
 {
     public const string Dark = "darker than its sky", Drowned = "stars in a bright sky", Band = "Milky Way in a bright sky",
-        Shines = "shines through the ground", BrightGround = "ground brighter than sky", Missing = "missing";
+        Shines = "shines through the ground", BrightGround = "ground brighter than sky", Missing = "missing", Ball = "Moon's night too bright";
 
-    public static readonly string[] Kinds = [Dark, Drowned, Band, Shines, BrightGround, Missing];
+    public static readonly string[] Kinds = [Dark, Drowned, Band, Shines, BrightGround, Missing, Ball];
 
     // Levels of grey: what the eye notices on an even ground, and what it surely does.
     private const float Unnoticed = 8, Plain = 22;
+
+    // What the light of the Earth may add to the night of a crescent, and by how much the day there outshines it.
+    private const float Ashen = 35, Lit = 90;
 
     // Magnitudes, for observers and nights differ.
     private const double Doubt = 1.3;
@@ -48,6 +51,9 @@ internal sealed class LightFaults(RunningSky sky)
         foreach (var body in all)
             if (!(isEclipse && body == moon) && RimsBrighter(picture, body, isEclipse) is { } rims)
                 yield return (Dark, rims);
+
+        if (!isEclipse && all.Contains(moon) && moonHeight > 3 && CrescentFault(picture, moon, sun) is { } ball)
+            yield return (Ball, ball);
 
         // In the night of a total eclipse and of the lamps of towns nothing here knows what is seen.
         if (!isEclipse)
@@ -96,6 +102,26 @@ internal sealed class LightFaults(RunningSky sky)
             }
             return levels;
         }
+    }
+
+    /// <summary>The light of a crescent dazzles beside its night, which stays hardly brighter than the sky on that side.</summary>
+    private string? CrescentFault(LightPicture picture, SolarObject moon, SolarObject sun)
+    {
+        var (place, radius) = ((Vector2)sky.OnScreen(moon), sky.Viewer.GlobeSize(moon, Jd) / 2);
+        if (radius < 5 || moon.Illumination(sun, Jd, Navigator) is < 0.03 or > 0.45 || Vector3D.Dot(Way(moon), sky.Viewer.Forward) < Round)
+            return null;
+        var (way, toSun) = (Way(moon), Way(sun));
+        var onScreen = (Vector2)sky.Viewer.WorldToScreenCenteredPoint((way + ((toSun - (way * Vector3D.Dot(toSun, way))).normalized * 1e-4)).normalized) - place;
+        var turn = MathF.Atan2(onScreen.Y, onScreen.X) / MathF.Tau;
+        var (day, night, beside) = (Levels(0, 0.7f, 1), Levels(0.5f, 0.2f, 0.8f), Levels(0.5f, 1.3f + (2 / radius), 1.8f + (2 / radius)));
+        if (day.Length == 0 || night.Length == 0 || beside.Length == 0)
+            return null;
+        var (bright, dark, air) = (day.Max(), LightPicture.Median(night), LightPicture.Median(beside));
+        return dark - air > Ashen || bright - dark < Lit
+            ? FormattableString.Invariant($"{2 * radius:0} px, lit {bright:0}, night {dark:0}, sky {air:0}") : null;
+
+        float[] Levels(float side, float from, float to) => [.. Enumerable.Range(0, 35)
+            .Select(i => place + LightPicture.Way(turn + side + ((i % 5) - 2) / 40f, radius * float.Lerp(from, to, i / 34f))).Where(at => picture.Has(at)).Select(picture.Level)];
     }
 
     /// <summary>None that the light of the sky takes, and all that stand out well.</summary>

@@ -14,7 +14,7 @@ public partial class MoonHaloSurface : BaseSurface
     private static readonly PropertyId ColorId = "_Color", PhaseId = "_Phase";
 
     // The smallest Moon dazzles still more than any planet. In points across.
-    private const float LeastGlow = 40;
+    private const float LeastGlow = 42;
 
     // Of the small halo by day.
     private const float SeenByDay = 0.4f;
