@@ -1,4 +1,5 @@
 using Ostrel.Astronomy;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Sky;
 
@@ -6,7 +7,6 @@ public partial class SolarObject
 {
     // The Sun is some 108 times as wide as the Earth, so the Earth's shadow ends that much nearer.
     private const double ShadowShare = 108;
-    private const double Second = 1 / 86400.0;
 
     // Radians: something in the middle of a disc has no direction from it.
     private const double Nothing = 1e-9;
