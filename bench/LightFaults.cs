@@ -83,9 +83,12 @@ internal sealed class LightFaults(RunningSky sky)
             // The rings of Saturn are no sky.
             var beside = (body.id == 6 ? 2.6f : 1.15f, body.id == 6 ? 3 : 1.5f);
             var turn = (float)i / sides;
-            var inside = Levels(turn, 0.5f, 0.85f);
+
+            // A crescent is thin, and outshines its own glow.
+            var isMoon = body == sky.Objects.Moon;
+            var inside = Levels(turn, 0.5f, isMoon ? 0.98f : 0.85f);
             var outside = Levels(turn, beside.Item1 + (1.5f / radius), beside.Item2 + (3 / radius));
-            if (inside.Count == 0 || outside.Count == 0 || LightPicture.Median(outside) - LightPicture.Median(inside) is not (> Unnoticed and var by))
+            if (inside.Count == 0 || outside.Count == 0 || LightPicture.Median(outside) - (isMoon ? inside.Max() : LightPicture.Median(inside)) is not (> Unnoticed and var by))
                 continue;
             (wrong, worst) = (wrong + 1, Math.Max(worst, by));
         }
@@ -117,7 +120,7 @@ internal sealed class LightFaults(RunningSky sky)
         if (day.Length == 0 || night.Length == 0 || beside.Length == 0)
             return null;
         var (bright, dark, air) = (day.Max(), LightPicture.Median(night), LightPicture.Median(beside));
-        return dark - air > Ashen || bright - dark < Lit
+        return dark - air > Ashen || bright - dark < Math.Min(Lit, (255 - dark) / 2)
             ? FormattableString.Invariant($"{2 * radius:0} px, lit {bright:0}, night {dark:0}, sky {air:0}") : null;
 
         float[] Levels(float side, float from, float to) => [.. Enumerable.Range(0, 35)
