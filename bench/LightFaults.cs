@@ -88,7 +88,8 @@ internal sealed class LightFaults(RunningSky sky)
             var isMoon = body == sky.Objects.Moon;
             var inside = Levels(turn, 0.5f, isMoon ? 0.98f : 0.85f);
             var outside = Levels(turn, beside.Item1 + (1.5f / radius), beside.Item2 + (3 / radius));
-            if (inside.Count == 0 || outside.Count == 0 || LightPicture.Median(outside) - (isMoon ? inside.Max() : LightPicture.Median(inside)) is not (> Unnoticed and var by))
+            if (inside.Count == 0 || outside.Count == 0
+                || LightPicture.Median(outside) - (isMoon ? inside.Max() : LightPicture.Median(inside)) is not (> Unnoticed and var by))
                 continue;
             (wrong, worst) = (wrong + 1, Math.Max(worst, by));
         }
@@ -114,7 +115,8 @@ internal sealed class LightFaults(RunningSky sky)
         if (radius < 5 || moon.Illumination(sun, Jd, Navigator) is < 0.03 or > 0.45 || Vector3D.Dot(Way(moon), sky.Viewer.Forward) < Round)
             return null;
         var (way, toSun) = (Way(moon), Way(sun));
-        var onScreen = (Vector2)sky.Viewer.WorldToScreenCenteredPoint((way + ((toSun - (way * Vector3D.Dot(toSun, way))).normalized * 1e-4)).normalized) - place;
+        var aside = (toSun - (way * Vector3D.Dot(toSun, way))).normalized;
+        var onScreen = (Vector2)sky.Viewer.WorldToScreenCenteredPoint((way + (aside * 1e-4)).normalized) - place;
         var turn = MathF.Atan2(onScreen.Y, onScreen.X) / MathF.Tau;
         var (day, night, beside) = (Levels(0, 0.7f, 1), Levels(0.5f, 0.2f, 0.8f), Levels(0.5f, 1.3f + (2 / radius), 1.8f + (2 / radius)));
         if (day.Length == 0 || night.Length == 0 || beside.Length == 0)
@@ -124,7 +126,8 @@ internal sealed class LightFaults(RunningSky sky)
             ? FormattableString.Invariant($"{2 * radius:0} px, lit {bright:0}, night {dark:0}, sky {air:0}") : null;
 
         float[] Levels(float side, float from, float to) => [.. Enumerable.Range(0, 35)
-            .Select(i => place + LightPicture.Way(turn + side + ((i % 5) - 2) / 40f, radius * float.Lerp(from, to, i / 34f))).Where(at => picture.Has(at)).Select(picture.Level)];
+            .Select(i => place + LightPicture.Way(turn + side + ((i % 5) - 2) / 40f, radius * float.Lerp(from, to, i / 34f)))
+            .Where(at => picture.Has(at)).Select(picture.Level)];
     }
 
     /// <summary>None that the light of the sky takes, and all that stand out well.</summary>

@@ -6,7 +6,8 @@ namespace Ostrel.Sky;
 public partial class MoonSurface
 {
     private static readonly PropertyId ColorId = "_Color", SkyColorId = "_SkyColor", MainTexId = "_MainTex", GlareTexId = "_GlareTex",
-        BandColorId = "_BandColor", EarthshineId = "_Earthshine", InsetId = "_Inset", GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
+        BandColorId = "_BandColor", EarthshineId = "_Earthshine",
+        InsetId = "_Inset", GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
 
     // In radii of the Sun.
     private const float GlareFrom = 1.3f;

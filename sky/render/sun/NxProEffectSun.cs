@@ -139,10 +139,11 @@ public sealed class NxProEffectSun : Component
     protected override void OnDestroy() => simpleMaterial?.Dispose();
 
     /// <summary>
-    /// To a pixel, also of the Moon before it, and a minute: another picture would show the same. A photo that is drawn anew may leave the disc where it is,
-    /// but not its room.
+    /// To a pixel, also of the Moon before it, and a minute: another picture would show the same. A photo that is drawn anew may leave the disc
+    /// where it is, but not its room.
     /// </summary>
-    private bool IsAsMade(Vector3 disc, Rect place, double jd) => Math.Abs(jd - _made.Jd) < (SunSurface.sunIntensity < 1 ? Math.Min(MoonsWay / disc.Z, Minute) : Minute)
+    private bool IsAsMade(Vector3 disc, Rect place, double jd) =>
+        Math.Abs(jd - _made.Jd) < (SunSurface.sunIntensity < 1 ? Math.Min(MoonsWay / disc.Z, Minute) : Minute)
         && Vector3.Abs(disc - _made.Disc) is { X: < 1, Y: < 1, Z: < 1 } && Math.Abs(place.Width - _made.Place.Width) < 1;
 
     /// <summary>Its middle and its radius in pixels, also where the window cuts it: a Sun larger than that grows on while its rectangle stays the same.</summary>

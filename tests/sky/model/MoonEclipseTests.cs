@@ -48,7 +48,8 @@ public sealed class MoonEclipseTests : IDisposable
     public void A_planet_hides_what_its_outline_covers(double along, double up, bool isHidden)
     {
         var jd = Jd("2027-01-01");
-        var (jupiter, moon) = (_objects.SkyObject<SolarObject>(SkyObjectType.Planet, 5)!, _objects.SolarObjects().First(static body => body.name == "Callisto"));
+        var jupiter = _objects.SkyObject<SolarObject>(SkyObjectType.Planet, 5)!;
+        var moon = _objects.SolarObjects().First(static body => body.name == "Callisto");
         var axis = jupiter.LocalRotation(jd, _navigator) * Vector3D.up;
         var (middle, place) = (jupiter.GetPosition(jd, _navigator), moon.GetPosition(jd, _navigator));
 
