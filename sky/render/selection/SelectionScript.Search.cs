@@ -28,6 +28,7 @@ public sealed partial class SelectionScript
         OfferBodies(click, viewer);
         OfferSatellites(click, viewer);
         OfferStars(click, viewer, place);
+        OfferStarsOfFigures(click);
         OfferNebulae(click, viewer);
         OfferFigures(click, viewer);
         return _infoState is { IsInfoMode: true, SkyObject: { } shown } ? BesideItsCard(shown, click.Meant, place) : click.Meant;
@@ -89,6 +90,14 @@ public sealed partial class SelectionScript
                     Log.Error($"no star corresponds to point in buffer {buffer} offset {i}");
             }
         }
+    }
+
+    private void OfferStarsOfFigures(SkyClick click)
+    {
+        foreach (var figure in ConstellationsScript?.starGraphs.Values.Where(static figure => figure.AreStarsSeen) ?? [])
+            foreach (var star in figure.GetStars() ?? [])
+                if (PlaceOf(star) is (var middle, > 0 and var depth))
+                    click.OfferLight(star, middle, StarSize.Diameter(StarSize.MinRadius) / 2, depth);
     }
 
     private void OfferNebulae(SkyClick click, IViewer viewer)

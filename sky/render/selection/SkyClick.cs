@@ -10,7 +10,7 @@ namespace Ostrel.Sky;
 /// <param name="place">Pixels, like all sizes that follow.</param>
 /// <param name="scale">Pixels for each point.</param>
 /// <param name="farther">How many times farther than usual it reaches.</param>
-internal sealed class SkyClick(Vector2 place, float scale, float farther = 1)
+public sealed class SkyClick(Vector2 place, float scale, float farther = 1)
 {
     // Points.
     private const float Near = 10, MiddleOfFigure = 32;
