@@ -44,7 +44,8 @@ public sealed class DeepStarTests
 
             ServiceInitializer.Require<IFavoritesProvider>().Add(star, null, NavigationSource.Item);
             var place = ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation!;
-            ServiceInitializer.Require<INotificationProvider>().Add(new(Title(star), new(now.jd, place, AstronomyTimeZoneInfo.Utc), star, NotificationType.Object_Custom));
+            var moment = new SkyParams(now.jd, place, AstronomyTimeZoneInfo.Utc);
+            ServiceInitializer.Require<INotificationProvider>().Add(new(Title(star), moment, star, NotificationType.Object_Custom));
             stage.Step(60);
             files = [.. Directory.EnumerateFiles(Folders.PersistentOfUser).Select(static path => (Path.GetFileName(path), File.ReadAllBytes(path)))];
         }

@@ -68,7 +68,8 @@ internal sealed class CaptionPlaces
             _faintStars.Add(star);
     }
 
-    /// <summary>One of the many that only a telescope shows. Names leave it free where it looks as bright as their own light. The brightest come first.</summary>
+    /// <summary>One of the many that only a telescope shows: names leave it free where it looks as bright as their own light.</summary>
+    /// <remarks>The brightest come first.</remarks>
     public void AddDeepStar(Vector2 place, float rim, float magnitude) => _deepStars.Add(new(place, rim, 0, magnitude + CaptionAnchor.Alike));
 
     /// <summary>The name stands there: all that follow leave it free.</summary>

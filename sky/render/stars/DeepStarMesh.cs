@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Ostrel.Sky;
 
 /// <summary>
-/// The stars that only a telescope shows: of two millions those that stand in the view, as deep as it reaches. They are drawn like all others, but have no place
-/// in the index of the star field: this mesh itself tells which ones they are.
+/// The stars that only a telescope shows: of two millions those that stand in the view, as deep as it reaches. They are drawn like all others, but have no
+/// place in the index of the star field: this mesh itself tells which ones they are.
 /// </summary>
 /// <remarks>Like <see cref="StarsInView"/> they stay until the view has turned or widened by a part, or reaches deeper.</remarks>
 public sealed class DeepStarMesh : StarMesh

@@ -114,7 +114,8 @@ public partial class StarsScript
         }
     }
 
-    /// <summary>The mesh that draws a star, and the magnitude there: that of a double star is less in a close view, where each of the two has its own.</summary>
+    /// <summary>The mesh that draws a star, and the magnitude there.</summary>
+    /// <remarks>That of a double star is less in a close view, where each of the two has its own.</remarks>
     protected (int Mesh, float Magnitude)? PlaceOf(Star star)
     {
         if (Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) is var mesh && mesh < stars.Count)

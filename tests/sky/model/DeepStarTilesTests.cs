@@ -13,7 +13,8 @@ public class DeepStarTilesTests
     public void Each_star_is_found_where_it_stands_and_by_its_number()
     {
         var random = new Random(7);
-        IEnumerable<(double Ra, double Dec)> places = Enumerable.Range(0, 3000).Select(i => (Ra: 360 * random.NextDouble(), Dec: i % 10 == 0 ? 89.7 + (0.3 * random.NextDouble()) : Dec(random)))
+        IEnumerable<(double Ra, double Dec)> places = Enumerable.Range(0, 3000)
+            .Select(i => (Ra: 360 * random.NextDouble(), Dec: i % 10 == 0 ? 89.7 + (0.3 * random.NextDouble()) : Dec(random)))
             .Concat(new (double, double)[] { (0, 12), (359.99999, -12), (10, 90), (10, -90) });
         var stars = places.Select((place, i) => (Number: new TychoNumber(Region(place.Ra, place.Dec), i + 1, (i % 3) + 1), place.Ra, place.Dec,
             Magnitude: 7 + (5 * random.NextSingle()), Bv: random.NextSingle())).ToList();
@@ -48,12 +49,13 @@ public class DeepStarTilesTests
         foreach (var reach in (ReadOnlySpan<float>)[0.05f, 0.2f, 0.7f])
         {
             tiles.Find(middle, reach, 10.02f, found);
-            var right = stars.Count(star => star.Magnitude < 10.02f && Vector3.Dot((Vector3)SkyUtils.RaDecToWorld(star.Ra / 15, star.Dec), middle) >= MathF.Cos(reach));
+            var right = stars.Count(star => star.Magnitude < 10.02f
+                && Vector3.Dot((Vector3)SkyUtils.RaDecToWorld(star.Ra / 15, star.Dec), middle) >= MathF.Cos(reach));
             Assert.InRange(found.Count, right - 12 - (right / 100), right + 12 + (right / 100));
         }
     }
 
-    /// <summary>Stars that people look for by other names: WASP-14, HAT-P-7, XO-1, TrES-2 and KELT-1 have planets. Places and magnitudes of 2000, as SIMBAD has them.</summary>
+    /// <summary>WASP-14, HAT-P-7, XO-1, TrES-2 and KELT-1, which have planets. Places and magnitudes are those of SIMBAD.</summary>
     [Theory]
     [InlineData("1482-882-1", 218.2765, 21.8947, 9.75)]
     [InlineData("3547-1402-1", 292.2473, 47.9695, 10.46)]

@@ -24,7 +24,8 @@ internal sealed class StarTable
     public IReadOnlyList<Entry> Stars { get; }
 
     /// <summary>The stars that only a telescope shows, as far as all are known.</summary>
-    public static IEnumerable<Entry> Deep(string path) => DeepStarTiles.Read(File.ReadAllBytes(path)).All().Where(static star => star.Magnitude < DeepStarTiles.Complete)
+    public static IEnumerable<Entry> Deep(string path) => DeepStarTiles.Read(File.ReadAllBytes(path)).All()
+        .Where(static star => star.Magnitude < DeepStarTiles.Complete)
         .Select(static star => (Star: star, Place: SkyUtils.WorldToRaDec((Vector3D)star.Direction)))
         .Select(static it => new Entry(0, it.Place.X * 15, it.Place.Y, it.Star.Magnitude, it.Star.Bv, null, default));
 
@@ -52,9 +53,13 @@ internal sealed class StarTable
         return nearest;
     }
 
+    /// <summary>Where a star of the table stands in a year.</summary>
+    public static (double Ra, double Dec) Place(Sheet.Row row, double year) => StarEpoch.Place(
+        row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("pm_east_mas") ?? 0, row.Number("pm_north_mas") ?? 0, to: year);
+
     private static Entry Read(Sheet.Row row, int id)
     {
-        var (ra, dec) = StarEpoch.Place(row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("pm_east_mas") ?? 0, row.Number("pm_north_mas") ?? 0);
+        var (ra, dec) = Place(row, StarEpoch.Year);
         return new(id, ra, dec, row.Number("v_mag")!.Value, row.Number("b_minus_v") ?? 0, row.Number("parallax_mas"), row);
     }
 

@@ -5,8 +5,8 @@ using Ostrel.Sky.Data;
 namespace Ostrel.Content;
 
 /// <summary>
-/// Packs the stars that only a telescope shows: those of the Tycho-2 Catalogue that the tables lack. The packed file belongs to the repository, so this runs only by hand,
-/// after a change in the tables of stars:
+/// Packs the stars that only a telescope shows: those of the Tycho-2 Catalogue that the tables lack. The packed file belongs to the repository, so this runs
+/// only by hand, after a change in the tables of stars:
 /// <code>
 /// apt-get source --download-only tycho2       (of Debian, 121 MB; it needs a line "deb-src" among the sources of apt)
 /// tar xf tycho2_2.orig.tar.xz -C FOLDER
@@ -77,16 +77,16 @@ internal static class DeepStarPacker
         kept.RemoveAll(static star => star.Magnitude < DeepStarTiles.First);
         var file = Path.Combine(Places.Shipped, DeepStarTiles.Path);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, DeepStarTiles.Pack(kept.Select(static star => (star.Number, Place: StarEpoch.Place(star.Ra, star.Dec, star.East, star.North, Seen), star))
-            .Select(static it => (it.Number, it.Place.Ra, it.Place.Dec, it.star.Magnitude, it.star.Bv))));
+        File.WriteAllBytes(file, DeepStarTiles.Pack(kept
+            .Select(static star => (Star: star, Place: StarEpoch.Place(star.Ra, star.Dec, star.East, star.North, Seen)))
+            .Select(static it => (it.Star.Number, it.Place.Ra, it.Place.Dec, it.Star.Magnitude, it.Star.Bv))));
         Console.WriteLine($"{kept.Count} stars of {entries.Count}, {new FileInfo(file).Length / 1e6:0.0} MB");
         return 0;
     }
 
     private static string Table(string name) => Path.Combine(Places.Shipped, "tables", name + ".tsv");
 
-    private static (double Ra, double Dec) PlaceThen(StarTable.Entry star) => StarEpoch.Place(star.Row.Number("ra_deg")!.Value, star.Row.Number("dec_deg")!.Value,
-        star.Row.Number("pm_east_mas") ?? 0, star.Row.Number("pm_north_mas") ?? 0, to: Seen);
+    private static (double Ra, double Dec) PlaceThen(StarTable.Entry star) => StarTable.Place(star.Row, Seen);
 
     private static double Distance(Entry a, Entry b) =>
         double.Hypot(Math.IEEERemainder(a.Ra - b.Ra, 360) * Math.Cos(double.DegreesToRadians(a.Dec)), a.Dec - b.Dec);
