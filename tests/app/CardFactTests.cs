@@ -13,7 +13,7 @@ namespace Ostrel.Tests;
 /// <summary>What a card tells of its object.</summary>
 public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(program)
 {
-    /// <summary>Of an almanac, for Greenwich. Below the Moon three hours later, while the sky stands still.</summary>
+    /// <summary>Of an almanac, for Greenwich. The Moon three hours later, while the sky stands still.</summary>
     [Fact]
     public void Figures_are_those_of_the_cards_own_moment()
     {
@@ -26,11 +26,11 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         _navigation.Back();
         Settle();
         Open(Planet(31), "1");
-        Assert.Equal((372_620, "98%"), (Kilometres(50, 372_620), Figure("ILLUMINATION")));
+        Assert.Equal((377_530, "98%"), (Kilometres(5, 377_530), Figure("ILLUMINATION")));
         var before = Sky.TimeProvider.Jd;
         Card._timeProvider.Jd += 3 / 24.0;
         _stage.Step(2);
-        Assert.Equal((372_090, "99%"), (Kilometres(50, 372_090), Figure("ILLUMINATION")));
+        Assert.Equal((377_940, "99%"), (Kilometres(5, 377_940), Figure("ILLUMINATION")));
         Assert.Equal(before, Sky.TimeProvider.Jd, 1e-4);
 
         int Kilometres(double tolerance, int expected) =>
