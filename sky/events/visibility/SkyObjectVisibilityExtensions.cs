@@ -46,6 +46,9 @@ public static class SkyObjectVisibilityExtensions
     public static bool IsTooFaint(this float magnitude) =>
         float.IsFinite(magnitude) && magnitude > ServiceInitializer.Instance<IMagnitudeSettings>()?.TelescopeMaxMagnitude.Value;
 
+    public static bool IsTooFaintForBinoculars(this float magnitude) =>
+        float.IsFinite(magnitude) && magnitude > ServiceInitializer.Instance<IMagnitudeSettings>()?.BinocularMaxMagnitude.Value;
+
     /// <summary>Whether there is anything to see, however dark the sky: satellites and moons shine in the Sun, and a shower has its nights.</summary>
     private static bool IsThere(SkyObject obj, SolarObject? earth, SkyParams param, INavigator navigator)
     {
