@@ -20,14 +20,17 @@ public static class SkyObjectVisibilityExtensions
         SkyParams param, INavigator navigator)
     {
         var jd = param.Jd;
-        if (obj.PlaceKnown(jd) != Known.Well || getSkyObject(CalendarEventObject.Sun) is not { } sun || obj.GetCorrectedAltitude(jd, navigator) < 0
+        if (obj.PlaceKnown(jd) != Known.Well || getSkyObject(CalendarEventObject.Sun) is not { } sun
+            || obj.GetCorrectedAltitude(jd, navigator) is var altitude && altitude < 0
             || !IsThere(obj, getSkyObject(CalendarEventObject.Earth) as SolarObject, param, navigator))
             return default;
         var totality = getSkyObject(CalendarEventObject.Moon) is { } moon && SunDiscs.Of(sun.GetPosition(jd, navigator) - navigator.Position(jd),
             moon.GetPosition(jd, navigator) - navigator.Position(jd)).IsTotal ? 1 : 0;
         if (obj.EyeOnlyVisible())
             return (StandsOut(SkyObjectContrastExtensions.EyeField), false, false);
-        var magnitude = obj.GetMagnitude(sun, jd, navigator);
+
+        // As bright as it looks through the air there: a star of the fifth magnitude on the horizon is beyond binoculars.
+        var magnitude = obj.GetMagnitude(sun, jd, navigator) + StarDimming.LostInAir((float)altitude);
         var limits = ServiceInitializer.Instance<IMagnitudeSettings>();
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
         // Four of Jupiter's moons are bright enough, but nobody sees them beside it.

@@ -62,7 +62,7 @@ public static class CometReturns
     /// <summary>Julian dates; none for most comets.</summary>
     public static ReadOnlySpan<double> Of(string? comet) => comet == null ? [] : Passages.GetValueOrDefault(comet);
 
-    /// <summary>Where a comet was nearest to the Sun before the years for which its way is worked out. Good to show it in old times, not to look for it.</summary>
+    /// <summary>Where a comet was nearest to the Sun before the years for which its way is worked out: good to show it, not to search for it.</summary>
     public static ReadOnlySpan<Waypoint> Earlier(string? comet) => comet == "1P/Halley" ? EarlierOfHalley : [];
 
     /// <summary>Whether a date belongs to one of them, from the far end of the orbit to the next one.</summary>

@@ -75,7 +75,8 @@ public sealed class PublishedRisesTests : IDisposable
     public void The_age_of_the_Moon_counts_from_the_new_one()
     {
         var (newMoon, count) = (double.NaN, 0);
-        foreach (var row in ReferenceData.ReadLines("jpl/moon-phases.tsv").Where(static line => !line.StartsWith('#')).Skip(1).Select(static line => line.Split('\t')))
+        foreach (var row in ReferenceData.ReadLines("jpl/moon-phases.tsv").Where(static line => !line.StartsWith('#'))
+            .Skip(1).Select(static line => line.Split('\t')))
         {
             var published = AstroDate.Convert(DateTime.Parse(row[1], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
             if (row[0] == "new moon")
