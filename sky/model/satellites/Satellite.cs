@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostrel.Astronomy;
 using Ostrel.Astronomy.Satellites;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Sky;
 
@@ -139,7 +140,6 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     /// <summary>From the first to the last moment at which the Sun shines on it; null when it is dark all the way.</summary>
     public DoubleRange? Lit(double fromJd, double toJd)
     {
-        const double Second = 1 / 86400.0;
         var (step, first, last) = (ShadowStep(fromJd, toJd), double.NaN, double.NaN);
         for (var jd = fromJd; jd <= toJd; jd += step)
             if (!CheckInEarthShadow(jd))
@@ -200,7 +200,7 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     /// <summary>Those far out stay up all night.</summary>
     private static double ShadowStep(double fromJd, double toJd)
     {
-        const double LeastStep = 5 / 86400.0;
+        const double LeastStep = 5 / SecondsPerDay;
         const int MostSteps = 500;
         return Math.Max(LeastStep, (toJd - fromJd) / MostSteps);
     }
