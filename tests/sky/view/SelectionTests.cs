@@ -43,18 +43,22 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
     [Theory]
     [InlineData(36850, 1.58f, 1.93f, 36850)]
     [InlineData(71683, -0.01f, -0.01f, 71681)]
+    // γ Velorum, δ and σ Orionis: of their companions only Tycho-2 knows.
+    [InlineData(39953, 1.75f, 1.75f, 1607231001)]
+    [InlineData(25930, 2.25f, 2.25f, 1386096177)]
+    [InlineData(26549, 3.77f, 3.77f, 1386418857)]
     public void A_double_star_is_two_in_a_close_view(int id, float together, float alone, int chosenBeside)
     {
         var (star, field) = (_sky.Objects.SkyObject<Star>(SkyObjectType.Star, id)!, SceneObject.FindAny<NxProStarsScript>()!);
         Assert.Equal(together, Magnitude(), 0.01f);
         _sky.Selected = star;
         SkyCoreBase.GetSelectedObject = () => _selection.SelectedObject ?? star;
-        _sky.Viewer.UniversalFieldOfView = 0.02f;
+        var (east, north) = StarCompanion.All.First(it => it.StarId == id).PlaceAt(_sky.Time.Jd);
+        _sky.Viewer.UniversalFieldOfView = Math.Max(0.02f, 4 * (float)double.Hypot(east, north));
         _sky.Viewer.LookAt(star.Direction);
         _sky.Stage.Step(5);
         Assert.Equal(alone, Magnitude(), 0.01f);
 
-        var (east, north) = StarCompanion.All.First(it => it.StarId == id).PlaceAt(_sky.Time.Jd);
         var beside = SkyUtils.RaDecToWorld(star.ra + (east / 15 / Math.Cos(double.DegreesToRadians(star.dec))), star.dec + north);
         var place = _sky.Viewer.WorldToScreenCenteredPoint(beside);
         Assert.True(double.Hypot(place.x, place.y) > 60);
