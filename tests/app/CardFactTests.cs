@@ -98,6 +98,31 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Assert.Equal(default, provider.Visibility(now));
     }
 
+    /// <summary>Binoculars don't show a comet of magnitude 14, and no telescope shows Halley's on his way back.</summary>
+    [Theory]
+    [InlineData(4, 9, "Use binoculars")]
+    [InlineData(13, 14.5, "This takes a telescope")]
+    [InlineData(20, 30, null)]
+    public void Tips_are_for_what_shows_a_comet(double from, double to, string? begin)
+    {
+        Start("2027-02-06T18:30:00");
+        using var provider = new ObjectInfoProvider(Objects.SkyObjects(SkyObjectType.Comet)
+            .First(it => it.GetMagnitude(Objects.Sun!, Sky.TimeProvider.Jd, Sky.Navigator) is var magnitude && magnitude > from && magnitude < to));
+        Assert.Equal(begin, provider.Hints?[0].Text[..begin!.Length]);
+    }
+
+    /// <summary>The first one goes out long before its way ends: it has an end, and no set.</summary>
+    [Fact]
+    public void Passes_of_a_satellite_end_with_its_light()
+    {
+        Start("2026-11-24T12:00:00");
+        var station = (Satellite)Objects.SkyObject(SkyObjectType.Satellite, 25544)!;
+        Open(station, "2");
+        var list = Card._eventsTab._passes._passesList;
+        Assert.Equal("End", list.CreateHeader(0)!.SceneObject.Find("column3")!.Get<SpriteText>()!.Text);
+        Assert.Equal((false, true), (station.CheckInEarthShadow(list.FirsAppearanceSet), station.CheckInEarthShadow(list.FirsAppearanceSet + (2 / 86400.0))));
+    }
+
     /// <summary>From London Polaris never sets, Canopus never rises, and Fomalhaut never climbs high enough. The Moon rises daily.</summary>
     [Fact]
     public void Nobody_is_promised_passes_that_never_come()
