@@ -8,9 +8,8 @@ public partial class FixedStepCalculator
     // Copies come and go beyond the edges of the screen.
     private const double VisibilityMultiplayer = 2;
 
-    // So many moments tell whether the curve comes above the horizon, and above what.
-    private const int MaxPointsInRawTimeData = 50;
-    private const double LeastAltitude = 5;
+    // So many moments tell whether the curve comes above the horizon.
+    private const int MaxPointsInRawTimeData = 500;
 
     // Within a shorter time no body crosses its own path.
     private const double ShortestLoop = 28;
@@ -167,7 +166,7 @@ public partial class FixedStepCalculator
     {
         var (observer, up) = (Navigator.Position(currentJd), Navigator.Up(currentJd));
         for (var k = 0; k < _gridEnd; k += Math.Max(_gridEnd / MaxPointsInRawTimeData, 1))
-            if (SkyUtils.Altitude(now.ToSky(GridPosition(k)) - observer, up) > LeastAltitude)
+            if (SkyUtils.Altitude(now.ToSky(GridPosition(k)) - observer, up) > 0)
                 return true;
         return false;
     }
