@@ -16,6 +16,9 @@ public static class ScreenPosKeeper
     private static Vector3D _screenPos;
     private static Vector3D? _zoomDirection;
 
+    // What the pointer has shown counts for one change of the clock or the zoom: then it is seen where all has come.
+    private static bool _isForOnce;
+
     static ScreenPosKeeper() => Engine.OnReset(Cancel);
 
     /// <summary>At the end of a frame: where the object stands, unless that is known. Nothing goes along with a satellite that isn't shown.</summary>
@@ -27,29 +30,35 @@ public static class ScreenPosKeeper
 
         // Overhead no level view may show it at its place. It comes back there further on.
         if (tracked != _tracked)
-            Expect(tracked, viewer.ObjectInScreen(tracked, jd, onlyCenterMatters: false)
+            Keep(tracked, viewer.ObjectInScreen(tracked, jd, onlyCenterMatters: false)
                 ? viewer.WorldToScreenCenteredPoint(tracked!.GetDirection(viewer, jd, SkyCoreBase.Navigator!)) : default);
     }
 
-    /// <summary>With the clock's next change the object comes to this place, in pixels from the middle; without one, it lets the view go.</summary>
-    public static void Expect(SkyObject? obj, Vector3D screenCenteredPos = default) => (_tracked, _screenPos, _zoomDirection) = (obj, screenCenteredPos, null);
+    /// <summary>From now on the object takes nothing along.</summary>
+    public static void LetGo(SkyObject? obj) => Keep(obj, default);
+
+    /// <summary>With the clock's next change the object comes to this place, in pixels from the middle.</summary>
+    public static void Expect(SkyObject obj, Vector3D screenCenteredPos)
+    {
+        Keep(obj, screenCenteredPos);
+        _isForOnce = true;
+    }
 
     /// <summary>The zoom keeps what lies between two fingers, or under the pointer.</summary>
     public static void RememberZoomDirection(SkyViewer viewer, Vector2 screenCenteredPos)
     {
         _screenPos = new(screenCenteredPos.X, screenCenteredPos.Y, 1);
         _zoomDirection = MathEx.ScreenCenteredToWorldPoint(_screenPos, viewer.Rotation, viewer.Tan).normalized;
+        _isForOnce = true;
     }
 
-    public static void Cancel() => Expect(null);
+    public static void Cancel() => Keep(null, default);
 
     /// <summary>Turns the view so that what was remembered stands where it stood; false when there is nothing to keep.</summary>
     public static bool Apply(SkyViewer viewer, double jd)
     {
         var kept = KeepingRotation(viewer, jd);
-
-        // The pointer's place counts for one step of the zoom, which has moved all else.
-        if (_zoomDirection != null)
+        if (_isForOnce)
             Cancel();
         if (kept is { } rotation)
             viewer.TurnTo(rotation);
@@ -89,8 +98,10 @@ public static class ScreenPosKeeper
         var (firstExcess, secondExcess) = (SkyViewer.RotationLiftExcess(first.Value, look), SkyViewer.RotationLiftExcess(second.Value, look));
         if (Math.Max(firstExcess, secondExcess) > SkyViewer.LiftGap)
             return firstExcess < secondExcess ? first : second;
+
+        // The nearer one; where both part, the one that doesn't lead to the pole, where it would have to turn back.
         var now = skyViewer.Rotation;
-        return Math.Abs(MathEx.toPI(QuaternionD.Angle(first.Value, now))) < Math.Abs(MathEx.toPI(QuaternionD.Angle(second.Value, now))) ? first : second;
+        return 0.5 * Math.Abs(MathEx.toPI(QuaternionD.Angle(first.Value, now))) < Math.Abs(MathEx.toPI(QuaternionD.Angle(second.Value, now))) ? first : second;
 
         QuaternionD? Candidate(double angle)
         {
@@ -98,10 +109,12 @@ public static class ScreenPosKeeper
                 return null;
             var view = QuaternionD.LookRotation(QuaternionD.AngleAxis(-angle, axis) * up, up);
             var seen = MathEx.ScreenCenteredToWorldPoint(screenCenteredPos, view, skyViewer.Tan).normalized;
-            var seenLevel = (seen - (Vector3D.Dot(up, seen) * up)).normalized;
-            return QuaternionD.FromToRotation(seenLevel, level.normalized) * view;
+            return QuaternionD.AngleAxis(Vector3D.SignedAngle(seen - (Vector3D.Dot(up, seen) * up), level, up), up) * view;
         }
     }
+
+    private static void Keep(SkyObject? obj, Vector3D screenCenteredPos) =>
+        (_tracked, _screenPos, _zoomDirection, _isForOnce) = (obj, screenCenteredPos, null, false);
 
     private static QuaternionD? KeepingRotation(SkyViewer viewer, double jd)
     {

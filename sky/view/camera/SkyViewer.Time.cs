@@ -10,7 +10,7 @@ public sealed partial class SkyViewer
     public void Expect(SkyObject obj, Vector3D screenCenteredPos) => ScreenPosKeeper.Expect(obj, screenCenteredPos);
 
     /// <summary>Something else is about to be shown at another time: what is looked at now doesn't take the view there.</summary>
-    public void LetGo() => ScreenPosKeeper.Expect(SkyCoreBase.SelectedObject ?? TrackedObject);
+    public void LetGo() => ScreenPosKeeper.LetGo(SkyCoreBase.SelectedObject ?? TrackedObject);
 
     /// <summary>Goes to a date; the view keeps its place over the horizon.</summary>
     public void SetTimeAndKeepDirection(double JD)

@@ -135,7 +135,9 @@ internal sealed class ViewFaults
         _sky.Settings.TrajectoryVisible.Value = _random.Next(2) == 0 ? TrajectoryVisibility.Classic : TrajectoryVisibility.RelativeToObserver;
         Step(40);
         var what = $"{_sky.Settings.TrajectoryVisible.Value} path of {Chosen?.name}";
-        if (Chosen == null || Find(place => _sky.Paths.HitTest(place, 2, out _, out _)) is not { } finger)
+
+        // Nearer by, the finger would be on the object itself.
+        if (Chosen == null || Find(place => _sky.Paths.HitTest(place, 2, out _, out _) && Away(place) > Edge) is not { } finger)
             return (what, null);
         Viewer.TouchBegin(finger);
         Step(FramesOfHold);
@@ -172,12 +174,11 @@ internal sealed class ViewFaults
         return null;
     }
 
-    private string? Beside(Vector2 place, double limit)
-    {
-        var wanted = new Vector3D(place.X - (SkyScreen.Width / 2f), place.Y - (SkyScreen.Height / 2f), 1);
-        var beside = Vector3D.Distance(_sky.OnScreen(Chosen!), wanted);
-        return beside < limit || !CanStandAt(wanted) ? null : $"{beside:0} pixels beside the hand";
-    }
+    private string? Beside(Vector2 place, double limit) =>
+        Away(place) is var away && away < limit || !CanStandAt(FromMiddle(place)) ? null : $"{away:0} pixels beside the hand";
+
+    private double Away(Vector2 place) => Vector3D.Distance(_sky.OnScreen(Chosen!), FromMiddle(place));
+    private static Vector3D FromMiddle(Vector2 place) => new(place.X - (SkyScreen.Width / 2f), place.Y - (SkyScreen.Height / 2f), 1);
 
     private string? Fault()
     {
