@@ -7,6 +7,9 @@ public sealed partial class SkyViewer
     private const float FlightSeconds = 1;
     private const float UnZoomSeconds = 0.5f;
 
+    // Radians: no flight turns so far in a frame.
+    private const double Leap = 0.17;
+
     // Direction and zoom scale.
     private readonly AnimatedVector4D _flight = new();
     private readonly AnimatedFloat _zoom = new();
@@ -106,7 +109,10 @@ public sealed partial class SkyViewer
         if (!InScreen(_targetStartOnScreen))
             return false;
         var place = (_targetStartOnScreen * (1 - _flight.Progress)) + (new Vector3D(0.5, 0.5, 1) * _flight.Progress);
-        if (ScreenPosKeeper.RotationByDirAndScreen(this, Jd, Direction(_flight.target), place, up) is not { } rotation)
+
+        // Overhead the level view that shows it there may look to another side.
+        if (ScreenPosKeeper.RotationByDirAndScreen(this, Jd, Direction(_flight.target), place, up) is not { } rotation
+            || Vector3D.Angle(rotation * Vector3D.forward, Forward) > Leap)
             return false;
         Rotation = rotation;
         return true;

@@ -153,6 +153,8 @@ public sealed partial class SkyViewer
         var from = path.TrajectoryObject is { } its ? WorldToScreenCenteredPoint(Drawn(its, Jd, Jd) - Position) : default;
         if (from.z <= 0)
             from = to;
+        if (path.TrajectoryObject is { } orbit && GoesByDays(orbit))
+            days = Math.Round(days);
         for (double seconds = 0, part = 0; part < 1 && path.TrajectoryObject is { } source;)
         {
             seconds += Clock.Delta;
@@ -209,21 +211,27 @@ public sealed partial class SkyViewer
     public double GetQuantizedJD(double shift, ITrajectoryObject source)
     {
         const double SiderealDay = 0.9972695663290856;
-        var days = source is RelativeTrajectoryObject ? 0 : DaysInScreen(source);
-        if (days <= 3)
+        if (!GoesByDays(source))
         {
             _quantizedJd = null;
             return Jd + shift;
         }
+        var days = DaysInScreen(source);
         _quantizedJd = (_quantizedJd ?? Jd) + shift;
         var offset = _quantizedJd.Value - Jd;
         if (days < 365)
-            return Jd + Math.Truncate(offset);
+            return Jd + Whole(offset);
         if (days > 3650)
-            return Jd + (365 * Math.Truncate(offset / 365));
-        var date = Jd + (SiderealDay * Math.Truncate(offset / SiderealDay));
+            return Jd + (365 * Whole(offset / 365));
+        var date = Jd + (SiderealDay * Whole(offset / SiderealDay));
         return date - (Vector3D.SignedAngle(Level(source, Jd), Level(source, date), Vector3D.up) * SiderealDay / (2 * Math.PI));
     }
+
+    // Hours would turn the landscape round the observer. Close by, nobody sees it.
+    private bool GoesByDays(ITrajectoryObject source) => source is not RelativeTrajectoryObject && DaysInScreen(source) > 1;
+
+    // Small parts may add up to a hair less.
+    private static double Whole(double units) => Math.Truncate(units + Math.CopySign(1e-6, units));
 
     // Along the ecliptic. Places are counted from the Earth.
     private Vector3D Level(ITrajectoryObject source, double jd)

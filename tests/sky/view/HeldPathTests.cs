@@ -63,12 +63,16 @@ public sealed class HeldPathTests : IDisposable
         }
     }
 
-    /// <summary>The orbit shifts with the date, and the planet comes under the finger all the same, over the same horizon.</summary>
-    [Fact]
-    public void On_its_orbit_too_a_planet_comes_to_the_finger()
+    /// <summary>The orbit shifts with the date, and its body comes under the finger all the same. By whole days, or the landscape would whirl.</summary>
+    [Theory]
+    [InlineData(4, 5, 200)]
+    [InlineData(31, 1, 3)]
+    public void On_its_orbit_too_it_comes_to_the_finger(int id, int fewest, int most)
     {
+        var body = _sky.Planet(id);
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = body;
         _sky.Settings.TrajectoryVisible.Value = TrajectoryVisibility.Classic;
-        Viewer.LookAt(_mars.GetDirection(Viewer, Evening, _sky.Core.Navigator));
+        Viewer.LookAt(body.GetDirection(Viewer, Evening, _sky.Core.Navigator));
         Viewer.UniversalFieldOfView = 60;
         _sky.Stage.Step(90);
         var finger = Vector2.Zero;
@@ -81,9 +85,9 @@ public sealed class HeldPathTests : IDisposable
         _sky.Stage.Step(60);
         Viewer.TouchEnd();
         _sky.Stage.Step(5);
-        Assert.InRange(Math.Abs(_sky.Time.Jd - Evening), 5, 200);
+        Assert.InRange(Math.Abs(_sky.Time.Jd - Evening), fewest, most);
         Assert.Equal(0, (_sky.Time.Jd - Evening) % 1, 1e-6);
-        var place = _sky.OnScreen(_mars);
+        var place = _sky.OnScreen(body);
         Assert.InRange(Vector2.Distance(finger, new((float)place.x + 640, (float)place.y + 400)), 0, 2);
     }
 
