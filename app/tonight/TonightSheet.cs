@@ -26,17 +26,12 @@ internal static class TonightSheet
         its.stars = AddKind(cells, "stars", "star", "STARS");
         its.constellations = AddKind(cells, "constellations", "constellation", "CONSTELLATIONS");
         its.dso = AddKind(cells, "deepSky", "galaxy", "DEEP_SKY");
-        grid.Rows.AddRange([Row(its.timeInterval, its.directionPick), Row(its.multiSkyObjectType, its.sso, its.satellite, its.meteorShower),
-            Row(its.stars, its.constellations, its.dso), Row(AddSlider(cells, its)), Row(AddPlace(cells, its))]);
+        grid.Rows.AddRange(
+        [
+            TileGrid.Row(its.timeInterval, its.directionPick), TileGrid.Row(its.multiSkyObjectType, its.sso, its.satellite, its.meteorShower),
+            TileGrid.Row(its.stars, its.constellations, its.dso), TileGrid.Row(AddSlider(cells, its)), TileGrid.Row(AddPlace(cells, its)),
+        ]);
         return its;
-    }
-
-    private static CellsGrid.Line Row(params ReadOnlySpan<Control> controls)
-    {
-        var row = new CellsGrid.Line();
-        foreach (var control in controls)
-            row.cells.Add(new() { control = control });
-        return row;
     }
 
     private static void AddSpans(SceneObject cells, VisibleTonightSettings its)

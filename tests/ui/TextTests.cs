@@ -60,6 +60,20 @@ public sealed class TextTests : IDisposable
         Assert.InRange(text.RealTextWidth, widthAt12 / 4, widthAt12 / 2);
     }
 
+    /// <summary>The room is as wide as the second text at the third size.</summary>
+    [Theory]
+    [InlineData("Andromeda galaxy", "Andromeda", 20, 20, "Andromeda\ngalaxy")]
+    [InlineData("Andromedagalaxie", "Andromedagalaxie", 14, 14, "Andromedagalaxie")]
+    [InlineData("73P/Schwassmann-Wachmann", "Schwassmann-", 16, 16, "73P/\nSchwassmann-\nWachmann")]
+    [InlineData("Sonnenwendeabend", "Sonnenwe", 20, 20, "Sonnenwe\nndeabend")]
+    public void A_text_shrinks_before_a_word_breaks(string words, string widest, int at, int size, string shown)
+    {
+        var width = TextLayout.Of(widest, new TextStyle(Font.Find("main"), at)).Size.X;
+        var text = Make(words, 20, it => (it.multiline, it.MinCharacterSize) = (true, 12));
+        text.SetExpectedWidthAndHeight(width, 100);
+        Assert.Equal((size, shown), (text.RealCharacterSize, text.DisplayString));
+    }
+
     /// <summary>A server may send it. Laid out as a whole it would hold up the program for seconds.</summary>
     [Fact]
     public void Of_an_endless_title_only_what_may_be_seen_is_laid_out()
