@@ -74,6 +74,29 @@ public sealed class TextTests : IDisposable
         Assert.Equal((size, shown), (text.RealCharacterSize, text.DisplayString));
     }
 
+    /// <summary>The third is hidden, as is the bold name of a tab that isn't chosen.</summary>
+    [Fact]
+    public void Labels_of_a_row_have_the_size_of_the_longest()
+    {
+        var texts = new[] { "Events", "Visibility", "Meteor showers" }.Select(words => Make(words, 16, it => it.MinCharacterSize = 10)).ToArray();
+        var room = TextLayout.Of("Meteor showers", new TextStyle(Font.Find("main"), 13)).Size.X;
+        foreach (var text in texts)
+            text.DesignSize = new(room, 20);
+        texts[2].SceneObject.Active = false;
+        var row = new TextRow();
+        Array.ForEach(texts, row.Add);
+        _stage.Step(2);
+        Assert.Equal([13, 13], texts.Take(2).Select(static it => it.RealCharacterSize));
+        texts[2].Text = "";
+        texts[0].Text = "Meteor showers 2027";
+        _stage.Step(2);
+        Assert.Equal(texts[0].RealCharacterSize, texts[1].RealCharacterSize);
+        Assert.InRange(texts[1].RealCharacterSize, 10, 12);
+        texts[0].Text = "Events";
+        _stage.Step(2);
+        Assert.Equal([16, 16], texts.Take(2).Select(static it => it.RealCharacterSize));
+    }
+
     /// <summary>A server may send it. Laid out as a whole it would hold up the program for seconds.</summary>
     [Fact]
     public void Of_an_endless_title_only_what_may_be_seen_is_laid_out()
