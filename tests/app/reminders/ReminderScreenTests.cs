@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Service.Notification;
 using Ostrel.Sky;

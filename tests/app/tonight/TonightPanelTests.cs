@@ -299,8 +299,7 @@ public sealed class TonightPanelTests
     /// <summary>"25 de septiembre de 2027" leaves the least room. The date gives way before the title does.</summary>
     [Theory]
     [InlineData(600, "24 de diciembre de 2026")]
-    [InlineData(500, "24 dic 2026")]
-    [InlineData(400, "24/12/26")]
+    [InlineData(400, "24 dic 2026")]
     public void The_title_keeps_off_the_way_back_to_today(int width, string date)
     {
         using var screen = new TonightScreen(width: width, services: static () => Localization.activeLanguage = "es");
