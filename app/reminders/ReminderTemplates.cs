@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Sky;
 using static Ostrel.AnchorRule;
@@ -63,11 +64,14 @@ internal static class ReminderTemplates
         cell._title = texts.AddText("title", "", "TextColor", "TextSize", text =>
             (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(isAutomatic ? MarkSpace : 0, 0), new(0, 29), 13));
-        (cell._time, cell._location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 68, "TextColor"));
-        (cell._time.MinCharacterSize, cell._location.MinCharacterSize) = (11, 13);
-        cell._interval = AddLine(texts, "interval", 86, "SecondaryTextColor");
+        (cell._time, cell._location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 86, "TextColor"));
+        cell._time.MinCharacterSize = 11;
+
+        // Below the buttons: places may have long names.
+        cell._location.BorderMax += new Vector2(TargetRight - TextRight, 0);
+        cell._interval = AddLine(texts, "interval", 68, "SecondaryTextColor");
         cell._interval.BorderMin = new(MarkSpace, 0);
-        AddMark(texts, "bell", 85);
+        AddMark(texts, "bell", 67);
         if (isAutomatic)
             cell.EveryPassMark = AddMark(texts, "rotate", 30);
         cell.Separator = root.AddLine("separator", inset: TextLeft);

@@ -31,6 +31,9 @@ internal static class TonightSheet
             TileGrid.Row(its.timeInterval, its.directionPick), TileGrid.Row(its.multiSkyObjectType, its.sso, its.satellite, its.meteorShower),
             TileGrid.Row(its.stars, its.constellations, its.dso), TileGrid.Row(AddSlider(cells, its)), TileGrid.Row(AddPlace(cells, its)),
         ]);
+
+        // Both rows of kinds alike.
+        TextRow.Join(its.multiSkyObjectType, its.sso, its.satellite, its.meteorShower, its.stars, its.constellations, its.dso);
         return its;
     }
 
