@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Tests;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Benches;
 
@@ -28,7 +29,7 @@ internal static class GridBench
         {
             for (var i = 0; i < seconds; i++)
             {
-                sky.Time.Jd += 1.0 / 86400;
+                sky.Time.Jd += Second;
                 sky.Stage.Step();
             }
         }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Ostrel.Astronomy;
 using Ostrel.Astronomy.Planets.Theories;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Benches;
 
@@ -50,7 +51,7 @@ internal static class OrbitBench
         {
             for (var i = 0; i < count; i++)
             {
-                clock += 1.0 / 60 / 86400;
+                clock += 1.0 / 60 / SecondsPerDay;
                 Measure.Sink += PlacesAt(bodies, clock);
             }
         });

@@ -1,12 +1,11 @@
 using System.Globalization;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Reports never tell an exact number: each falls into one of a few groups, so that they can be counted.</summary>
 internal static class ReportValues
 {
-    private const double SecondsPerDay = 86400;
-
     /// <summary>Whole steps of 1.</summary>
     public static string Whole(float value) => MathF.Floor(value).ToString(CultureInfo.InvariantCulture);
 

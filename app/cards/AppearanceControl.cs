@@ -1,5 +1,6 @@
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
@@ -9,7 +10,6 @@ public sealed class AppearanceControl : Control
     private const string PrefixColor = "InfoCardEventAppearanceTitleTextColor";
 
     // An event that is seen whole has its own bounds, but for what was rounded on the way.
-    private const double Second = 1 / 86400.0;
 
     private IEventInfoProvider? _provider;
     private SkyParams _localParam;

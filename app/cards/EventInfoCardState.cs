@@ -2,14 +2,13 @@ using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The card of an event as the user left it: its tab, its moment.</summary>
 public sealed class EventInfoCardState : ViewPanelState<EventInfoCard>
 {
-    private const double Second = 1 / 86400.0;
-
     /// <summary>When the event was worth a look, from where the card was shown last.</summary>
     private (Location Place, double Jd)? _bestThere;
 

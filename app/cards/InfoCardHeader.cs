@@ -162,7 +162,7 @@ public sealed class InfoCardHeader : Control
     /// <summary>With the present, which comes every frame, once a second.</summary>
     private void OnTimeChanged(double jd)
     {
-        if (GetVisibility == null || (timeProvider!.Now && Math.Abs(jd - _markedJd) < SkyParams.Second))
+        if (GetVisibility == null || (timeProvider!.Now && Math.Abs(jd - _markedJd) < AstroConstants.Second))
             return;
         _markedJd = jd;
         Visibility = GetVisibility(jd);

@@ -78,7 +78,7 @@ public sealed class SkyChart : Component
 
     protected override void OnUpdate()
     {
-        var now = ((long)Math.Floor(Time.Jd / SkyParams.Second), Size);
+        var now = ((long)Math.Floor(Time.Jd / AstroConstants.Second), Size);
         if (now == _shown)
             return;
         _shown = now;

@@ -1,12 +1,11 @@
 using Ostrel.NoctovaPro.Notifications;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
 // Marks at moments: rises, highest points, sets, the begin and end of an event.
 public abstract partial class GraphProviderBase
 {
-    private const double Second = 1 / 86400.0;
-
     private readonly List<EventTimeItem> _eventTimeItems = [];
     private readonly Queue<EventTimeItem> _eventTimeItemsPool = new();
 

@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 

@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
@@ -9,7 +10,6 @@ public sealed partial class ObjectEventsTimeItemInfoProvider(SkyObject? skyObjec
     /// <summary>Of one pass.</summary>
     public const int CountOfTimeItems = 3;
 
-    private const double Second = 1 / 86400.0;
 
     public List<(double Jd, NotificationType Type)[]> EventsTimes(double fromJd, double toJd) => skyObject?.PlaceKnown((fromJd + toJd) / 2) != Known.Well ? []
         : CalcAppearances(fromJd, toJd).ConvertAll(static pass =>

@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro.Formatters;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
@@ -15,7 +16,6 @@ public partial class ListSortingProvider
     public const string SORT_TYPE = "SEARCH_SORT_TYPE";
 
     private const int LastPriority = int.MaxValue, MoonPriority = 2;
-    private const double SecondsInDay = 86400;
 
     // Also what an event that is over counts fainter.
     private const double _minMagnitude = 100;
@@ -187,7 +187,7 @@ public partial class ListSortingProvider
     }
 
     /// <summary>The same rise is found to a fraction of a second, each time to another one.</summary>
-    private static double WholeSecond(double jd) => Math.Round(jd * SecondsInDay) / SecondsInDay;
+    private static double WholeSecond(double jd) => Math.Round(jd * SecondsPerDay) / SecondsPerDay;
 
     private static T Unknown<T>(T fallback)
     {

@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.NoctovaPro;
 
 public partial class CalendarSpinner
@@ -38,8 +40,6 @@ public partial class CalendarSpinner
     /// <summary>What a word of the strip says. Equal ones show the same unit, whatever their place in the row.</summary>
     private sealed class CaptionText : IEquatable<CaptionText>
     {
-        private const double SecondsPerDay = 86400;
-
         private readonly TimePickMode _mode;
         private readonly bool _amPm;
 

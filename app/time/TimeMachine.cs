@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
@@ -150,7 +151,7 @@ public partial class TimeMachine : Control
             case TimePickMode.Minute:
                 return 1 / 1440.0;
             case TimePickMode.Second:
-                return 1 / 86400.0;
+                return Second;
             default:
                 return 365;
         }

@@ -1,12 +1,11 @@
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Leads to the beginning of an event. Its icon is that of the event's kind.</summary>
 public class TimeMachineEventTimeButtonController : TimeMachineButtonController
 {
-    private const double Second = 1 / 86400.0;
-
     private Sprite? _icon;
     private double _startJd;
     private double _endJd;

@@ -1,5 +1,6 @@
 using Ostrel.Astronomy.Planets.Theories;
 using Ostrel.Astronomy.Satellites;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Astronomy;
 
@@ -13,7 +14,6 @@ public sealed class SatelliteBodyMath : BaseBodyMath
     public const double ShortValidPeriod = 10.0;
     public const double LongValidPeriod = 365.25;
 
-    private const double OneSecond = 1.0 / 86400;
     private const double EarthRadiiPerKilometre = 1.0 / 6371;
 
     private readonly SatelliteOrbit _orbit;
@@ -119,8 +119,8 @@ public sealed class SatelliteBodyMath : BaseBodyMath
         _posMax = Position(max);
         _cycleCorrectionNearMin = Position(min + period) - _posMin;
         _cycleCorrectionNearMax = _posMax - Position(max - period);
-        _rotationNearMin = Turn(Position(min + period - OneSecond) - Position(min + period), _posMin - Position(min + OneSecond));
-        _rotationNearMax = Turn(Position(max - period + OneSecond) - Position(max - period), _posMax - Position(max - OneSecond));
+        _rotationNearMin = Turn(Position(min + period - Second) - Position(min + period), _posMin - Position(min + Second));
+        _rotationNearMax = Turn(Position(max - period + Second) - Position(max - period), _posMax - Position(max - Second));
     }
 
     private static QuaternionD Turn(Vector3D from, Vector3D to) => QuaternionD.FromToRotation(from.normalized, to.normalized);

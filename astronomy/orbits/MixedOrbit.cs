@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Astronomy.Planets.Theories;
 
 /// <summary>A precise theory inside a span of years, with Keplerian orbits fitted to its ends before and after.</summary>
@@ -69,7 +71,7 @@ public sealed class MixedOrbit : Orbit
             node * DegreesPerRadian,
             argument * DegreesPerRadian,
             (E - eSinE) * DegreesPerRadian,
-            2 * Math.PI * Math.Sqrt(semiMajorAxis * semiMajorAxis * semiMajorAxis / mu) / 86400,
+            2 * Math.PI * Math.Sqrt(semiMajorAxis * semiMajorAxis * semiMajorAxis / mu) / SecondsPerDay,
             t);
     }
 

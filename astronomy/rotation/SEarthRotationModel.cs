@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Astronomy.Planets.Theories;
 
 /// <summary>The Earth: sidereal time for its spin, long-term precession for its pole.</summary>
@@ -19,7 +21,7 @@ public sealed class SEarthRotationModel : RotationModel
         double ut = AstroDate.TDBtoUTC(t).jd;
         double Tu = JulianTime.CenturiesSinceJ2000(ut);
         double Tt = JulianTime.CenturiesSinceJ2000(t);
-        double seconds = 86400 * (ut - Math.Floor(ut) + 0.5) + 24110.5493771
+        double seconds = SecondsPerDay * (ut - Math.Floor(ut) + 0.5) + 24110.5493771
             + 8640184.79447825 * Tu
             + 307.4771013 * (Tt - Tu)
             + Tt * Tt * (0.09277211 + Tt * (-2.926e-7 + Tt * (-1.99708e-6 - Tt * 2.454e-9)));

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Astronomy.Satellites;
 
@@ -19,7 +20,7 @@ public sealed record ElementSet(
         [(400, 7), (500, 10), (600, 14), (1100, 40), (1600, 60), (double.PositiveInfinity, 30)];
 
     /// <summary>Of its lowest point.</summary>
-    public double LowestHeightKm => (Math.Cbrt(EarthGravity / Math.Pow(RevolutionsPerDay * Math.Tau / 86400, 2)) * (1 - Eccentricity)) - EarthRadiusKm;
+    public double LowestHeightKm => (Math.Cbrt(EarthGravity / Math.Pow(RevolutionsPerDay * Math.Tau / SecondsPerDay, 2)) * (1 - Eccentricity)) - EarthRadiusKm;
 
     /// <summary>Days before and after its epoch for which it may be believed.</summary>
     public double TrustedDays => Array.Find(TrustedDaysByHeight, it => LowestHeightKm < it.Below).Days;

@@ -5,6 +5,10 @@ namespace Ostrel;
 /// <summary>Epochs, sizes, and the turns between the frames in which the theories and the scene count.</summary>
 public static class AstroConstants
 {
+    /// <summary>Julian dates count days: what a clock's seconds are in them, and back.</summary>
+    public const double SecondsPerDay = 86400;
+    public const double Second = 1 / SecondsPerDay;
+
     public const double J2000 = 2451545.0;
     public const double J0001 = 1721423.77016;
     public const double J2001 = 2451910.5;
@@ -24,6 +28,20 @@ public static class AstroConstants
 
     public const double EarthRadiusKM = 6371;
     public const double EarthRadiusKMInverse = 1 / EarthRadiusKM;
+
+    /// <summary>For what turns with her ellipsoid; everything else counts in <see cref="EarthRadiusKM"/>.</summary>
+    public const double EarthEquatorRadiusKM = 6378.137;
+
+    /// <summary>The Moon's globe, for maps of her ground and what stands on it.</summary>
+    public const double MoonRadiusKM = 1737.4;
+
+    /// <summary>Her rim with its mountains: where an eclipse or occultation begins and ends.</summary>
+    public const double MoonRimRadiusKM = 0.272508 * EarthEquatorRadiusKM;
+
+    /// <summary>The deepest valleys of her rim, through which the Sun still shines: a total eclipse is total without them.</summary>
+    public const double MoonValleyRadiusKM = 0.272281 * EarthEquatorRadiusKM;
+
+    public const double SunRadiusKM = 696000;
     public const double KmPerAu = 149597870.7;
 
     /// <summary>An astronomical unit in Earth radii.</summary>
@@ -34,7 +52,7 @@ public static class AstroConstants
 
     /// <summary>Kilometres a second.</summary>
     public const double SpeedOfLight = 299792.458;
-    public const double SpeedOfLightPerDay = SpeedOfLight * 86400;
+    public const double SpeedOfLightPerDay = SpeedOfLight * SecondsPerDay;
 
     // Earth radii in the scene.
     public const float StarDistance = 234550000;
@@ -62,7 +80,7 @@ public static class AstroConstants
     /// <summary>The first of January, 0:00 UTC.</summary>
     public static double YearToJD(int year) => new AstroDate(year, 1, 1, AstronomyTimeZoneInfo.Utc).jd;
 
-    public static float AUtoKilometers(float au) => au * 149597870f;
+    public static float AUtoKilometers(float au) => au * (float)KmPerAu;
 
     /// <summary>Astronomical units in, kilometres out.</summary>
     public static double Pericenter(double semiMajorAxis, double eccentricity) => (1 - eccentricity) * semiMajorAxis * KmPerAu;

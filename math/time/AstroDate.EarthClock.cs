@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel;
 
 /// <remarks>

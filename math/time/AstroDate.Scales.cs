@@ -1,10 +1,10 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel;
 
 /// <remarks>UTC, TAI, TT and TDB, all as Julian dates. TAI - UTC is 10 s for every date before July 1972.</remarks>
 public readonly partial struct AstroDate
 {
-    private const double SecondsPerDay = 86400;
-
     /// <summary>TT - TAI in seconds.</summary>
     private const double dTA = 32.184;
 

@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel;
 
 /// <summary>An instant together with what calendar and clock of a time zone show at it.</summary>
@@ -87,7 +89,7 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         if (Math.Round(rest) >= 1000)
         {
             // A thousandth and a half of a second past the second that ends: the next one, through all that it carries into.
-            var next = new AstroDate(new AstroDate(year, month, day, hour, minute, seconds, 0, info).jd + (1.0005 / 86400), info);
+            var next = new AstroDate(new AstroDate(year, month, day, hour, minute, seconds, 0, info).jd + (1.0005 / SecondsPerDay), info);
             (year, month, day, hour, minute, seconds, milliseconds) =
                 (next.year, next.month, next.day, next.hour, next.minute, next.seconds, next.milliseconds);
         }
@@ -140,7 +142,7 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         var isGregorian = year > 1582 || (year == 1582 && (month > 10 || (month == 10 && day >= 15)));
         var leapDays = isGregorian ? (y / 400) - (y / 100) : -2;
         var asUtc = Math.Floor(365.25 * y) + Math.Floor(30.6001 * (m + 1)) + leapDays + 1720996.5
-            + day + (hour / 24.0) + (minute / 1440.0) + (seconds / 86400.0) + (milliseconds / 86400.0 / 1000);
+            + day + (hour / 24.0) + (minute / 1440.0) + (seconds / SecondsPerDay) + (milliseconds / SecondsPerDay / 1000);
 
         // The first offset leads to within an hour of the instant, the second is the one that holds there.
         var nearby = TimeUtils.LocalZoneHour(asUtc, timeZone);

@@ -1,10 +1,12 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel;
 
 /// <summary>Finds moments at which a smooth function of time is zero, greatest or least.</summary>
 /// <remarks>Times are in days, unless the accuracy is told in other steps.</remarks>
 public static class MomentSearch
 {
-    private const double TenthOfSecond = 0.1 / 86400;
+    private const double TenthOfSecond = 0.1 / SecondsPerDay;
 
     /// <summary>Where an angle in degrees passes zero, near a moment that is good to a few days.</summary>
     /// <param name="perDay">How fast it grows on average.</param>

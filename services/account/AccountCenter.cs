@@ -2,6 +2,7 @@ using System.Collections.Specialized;
 using System.Globalization;
 using System.Text.Json.Nodes;
 using Ostrel.Network;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Service.Account;
 
@@ -170,7 +171,7 @@ public sealed class AccountCenter
             var refresh = answer["refresh_token"];
             var canRenew = double.TryParse(answer["expires_in"], CultureInfo.InvariantCulture, out var seconds)
                 && !string.IsNullOrEmpty(refresh);
-            Keep(canRenew ? new Token(current, refresh, Token.NowJD + (seconds / 86400)) : new Token(current, null, Token.NowJD));
+            Keep(canRenew ? new Token(current, refresh, Token.NowJD + (seconds / SecondsPerDay)) : new Token(current, null, Token.NowJD));
             RequestUser();
         }
         if (isAwaited)

@@ -1,12 +1,11 @@
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>A day from one midnight to the next, and what its clocks show in between.</summary>
 public readonly struct LocalDaySpan(SkyParams day)
 {
-    private const double Second = 1 / 86400.0;
-
     public SkyParams Day { get; } = day.StartOfDay();
     public double Start { get; } = day.StartOfDay().Jd;
     public double End { get; } = day.StartOfNextDay().Jd;

@@ -1,11 +1,11 @@
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The tables of facts in a card's list. They follow its clock.</summary>
 public sealed class InfoFiguresDataController : Component
 {
-    private const double Second = 1.0 / 86400;
     private const string Gap = "-";
 
     private SkyParams _param;

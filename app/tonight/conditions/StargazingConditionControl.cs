@@ -210,7 +210,7 @@ public sealed class StargazingConditionControl : Control
             var next = TimeUtils.StartOfNextDay(day.Jd, Zone);
             var known = _provider?.WeatherConditions(day, HourStep) ?? new IWeatherCondition?[(int)Math.Round((next - day.Jd) * 24 / HourStep)];
             for (var i = 0; i < known.Length && hours.Count < count; i++)
-                hours.Add((AstroDateFormatter.FormatTime(new AstroDate(day.Jd + (i * HourStep / 24.0) + SkyParams.Second, Zone), DateTimeFormatterStyle.Short),
+                hours.Add((AstroDateFormatter.FormatTime(new AstroDate(day.Jd + (i * HourStep / 24.0) + AstroConstants.Second, Zone), DateTimeFormatterStyle.Short),
                     known[i]));
             day = new(next, day);
         }

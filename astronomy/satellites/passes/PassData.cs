@@ -1,10 +1,11 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Astronomy.Satellites;
 
 /// <summary>One pass: rise (AOS), set (LOS) and highest point, each of them only if it lies in the span that was searched.</summary>
 public sealed record PassData(PassPoint? Aos, PassPoint? Los, PassPoint? Max = null)
 {
     private const double MinutesPerDay = 1440;
-    private const int SecondsPerDay = 86400;
 
     /// <summary>The share of a pass in which the satellite is seen, in percent.</summary>
     public static double Availability(IReadOnlyList<PassSegment> segments)

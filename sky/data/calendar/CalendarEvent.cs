@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>A dated happening in the sky. Julian dates, UTC; an instant ends when it starts.</summary>
@@ -36,7 +38,7 @@ public sealed class CalendarEvent(string? id, CalendarEventType type, double sta
     public static bool operator !=(CalendarEvent? a, CalendarEvent? b) => !(a == b);
 
     /// <summary>Whole seconds, the half one counting as the next.</summary>
-    public static long JdBasedValueForEquality(double jd) => (long)((jd * 86400) + 0.5);
+    public static long JdBasedValueForEquality(double jd) => (long)((jd * SecondsPerDay) + 0.5);
 
     /// <summary>By id where there is one, else by kind, seconds and objects.</summary>
     public bool Equals(CalendarEvent? other)

@@ -1,11 +1,12 @@
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro.UI.Appearances;
 
 /// <summary>Passes in which the Sun still shines on the satellite when it is dark below.</summary>
 public sealed class SatelliteAppearancesProvider(Satellite satellite, INavigator? navigator, SkyObject? sun) : AppearancesProvider(satellite, navigator, sun)
 {
-    private const double LitStep = 5 / 86400.0;
+    private const double LitStep = 5 / SecondsPerDay;
 
     public override bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone)
     {

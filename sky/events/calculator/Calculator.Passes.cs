@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky.SkyCalculator;
 
 // Rise, highest moment and set of any function of time: a pass is a span in which it is positive.

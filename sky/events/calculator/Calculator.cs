@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>Answers for one observer when objects rise, stand highest and set, what is up at night, the Moon's phase, and what of an eclipse is seen.</summary>
@@ -9,7 +11,6 @@ public sealed partial class Calculator(SkyObjectCache skyObjectCache)
     /// <summary>Under it an event keeps the moment of its maximum.</summary>
     public const string CulminationJdKey = "CulminationJd";
 
-    private const double Second = 1 / 86400.0;
 
     public Location? Location { get; set; }
     public AstronomyTimeZoneInfo? TimeZoneInfo { get; set; }

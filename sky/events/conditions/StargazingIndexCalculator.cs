@@ -1,10 +1,10 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>Rates a night from 0 to 100: by its clouds and sight, the planets that are up, the lights of towns and the Moon.</summary>
 public static class StargazingIndexCalculator
 {
-    private const double Second = 1 / 86400.0;
-
     /// <summary>Those that everybody finds.</summary>
     private static readonly CalendarEventObject[] MainPlanets =
         [CalendarEventObject.Venus, CalendarEventObject.Mars, CalendarEventObject.Jupiter, CalendarEventObject.Saturn];

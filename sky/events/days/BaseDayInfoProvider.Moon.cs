@@ -1,13 +1,12 @@
 using Ostrel.Astronomy;
 using Ostrel.Sky.SkyCalculator;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Sky.Calendar;
 
 // The Moon and the light of a local day, from one midnight to the next.
 public partial class BaseDayInfoProvider
 {
-    private const double Second = SkyObjectCalculator.DT;
-
     /// <summary>Degrees of the Sun below which no twilight is left.</summary>
     private const double NightAltitude = -18;
 

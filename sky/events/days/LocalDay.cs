@@ -1,11 +1,11 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky.Calendar;
 
 /// <summary>A date of the calendar, whatever the zone: it is counted, so that neighbours differ by one.</summary>
 /// <remarks>Days last 23 to 25 hours. Moments and numbers made of them aren't safe names for a day; its date is.</remarks>
 public readonly record struct LocalDay(int Number)
 {
-    private const double Second = 1 / 86400.0;
-
     public static LocalDay Of(SkyParams param) => Of(param.Jd, param.TimeZone);
 
     /// <summary>The date that a zone shows at a moment.</summary>

@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>The Moon beside the Earth's shadow. Radians.</summary>
@@ -7,9 +9,6 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <param name="Moon">The Moon's own.</param>
 public readonly record struct EarthShadow(double Apart, double Penumbra, double Umbra, double Moon)
 {
-    // Kilometres.
-    private const double EarthRadius = 6378.137, SunRadius = 696000, MoonRadius = 0.272508 * EarthRadius;
-
     /// <summary>The air widens the shadow (Danjon).</summary>
     private const double Air = 1.01;
 
@@ -29,8 +28,8 @@ public readonly record struct EarthShadow(double Apart, double Penumbra, double 
     public static EarthShadow Of(Vector3D sun, Vector3D moon)
     {
         var apart = Math.Atan2(Vector3D.Cross(moon, sun).magnitude, -Vector3D.Dot(moon, sun));
-        var earthFromMoon = (Air * Math.Asin(EarthRadius / moon.magnitude)) + Math.Asin(EarthRadius / sun.magnitude);
-        var sunRadius = Math.Asin(SunRadius / sun.magnitude);
-        return new(apart, earthFromMoon + sunRadius, earthFromMoon - sunRadius, Math.Asin(MoonRadius / moon.magnitude));
+        var earthFromMoon = (Air * Math.Asin(EarthEquatorRadiusKM / moon.magnitude)) + Math.Asin(EarthEquatorRadiusKM / sun.magnitude);
+        var sunRadius = Math.Asin(SunRadiusKM / sun.magnitude);
+        return new(apart, earthFromMoon + sunRadius, earthFromMoon - sunRadius, Math.Asin(MoonRimRadiusKM / moon.magnitude));
     }
 }

@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>What maps of events and the hours on their cards have in common: when somebody on the ground sees something.</summary>
@@ -5,7 +7,6 @@ namespace Ostrel.Sky.SkyCalculator;
 public static class GroundSight
 {
     public const double StepDays = 4 / 1440.0;
-    public const double Second = 1 / 86400.0;
 
     /// <summary>A body is up when its rim is: the air lifts it by half a degree.</summary>
     private static readonly double Horizon = Math.Sin(double.DegreesToRadians(-0.833));

@@ -10,7 +10,7 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <param name="OutInDark">The same, but below 0 while the sky is bright.</param>
 public readonly record struct OccultationSight(double Depth, double Vanishes, double Returns, double In, double Out, double InInDark, double OutInDark)
 {
-    private const double MoonRadius = 0.272508 * 6378.137 / AstroConstants.EarthRadiusKM;
+    private const double MoonRadius = AstroConstants.MoonRimRadiusKM / AstroConstants.EarthRadiusKM;
 
     public bool IsInSeen => Depth > 0 && InInDark > 0;
     public bool IsOutSeen => Depth > 0 && OutInDark > 0;

@@ -11,9 +11,9 @@ public readonly record struct SunDiscs(double Sun, double Moon, double Valleys, 
     public const double LeastNoticed = 0.02;
 
     // In Earth radii of the models, as the almanac takes them.
-    private const double SunRadius = 696000 / AstroConstants.EarthRadiusKM;
-    private const double MoonRadius = 0.272508 * 6378.137 / AstroConstants.EarthRadiusKM;
-    private const double ValleyRadius = 0.272281 * 6378.137 / AstroConstants.EarthRadiusKM;
+    private const double SunRadius = AstroConstants.SunRadiusKM / AstroConstants.EarthRadiusKM;
+    private const double MoonRadius = AstroConstants.MoonRimRadiusKM / AstroConstants.EarthRadiusKM;
+    private const double ValleyRadius = AstroConstants.MoonValleyRadiusKM / AstroConstants.EarthRadiusKM;
 
     /// <summary>The share of the Sun's diameter that is covered; below 0 the discs don't touch.</summary>
     public double Covered => (Sun + Moon - Apart) / (2 * Sun);

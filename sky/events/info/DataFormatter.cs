@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ostrel.Service.Notification;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Sky.SkyCalculator;
 
@@ -9,7 +10,6 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     private const string Events = "event", EventNames = "eventNames", EventTypes = "eventTypes", June = "June";
     private const string AnyObject = "%{RT_object}", FirstObject = "%{RT_object1}",
         NameTag = "%{RT_NAME}", TimeTag = "%{RT_TIME}", OffsetTag = "%%TIME_OFFSET%%";
-    private const double SecondsToDays = 1 / 86400.0;
 
     private static readonly (double Seconds, string Code)[] Offsets = [(30, "30s"),
         (60, "1m"), (300, "5m"), (900, "15m"), (1800, "30m"), (3600, "1h"), (7200, "2h")];
@@ -150,13 +150,13 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         var start = Start(e);
         var seen = e.Type.Kind().Seen;
         if (seen is EventSeen.LunarEclipse or EventSeen.SolarEclipse or EventSeen.Pass)
-            return start - (ShortTimeDelay * SecondsToDays);
+            return start - (ShortTimeDelay * Second);
         if (seen == EventSeen.ByDay)
-            return StartOfUtcDay(e.StartDate) + (MorningFireTime * SecondsToDays);
+            return StartOfUtcDay(e.StartDate) + (MorningFireTime * Second);
 
         // In the evening, and at sunset where that is earlier; never after the event.
         var sunset = calcNearestSunSetBeforeJd(start);
-        var fire = StartOfUtcDay(sunset > 0 ? sunset : start) + (EveningFireTime * SecondsToDays);
+        var fire = StartOfUtcDay(sunset > 0 ? sunset : start) + (EveningFireTime * Second);
         if (sunset > 0)
             fire = Math.Min(fire, sunset);
         return fire > start ? fire - 1 : fire;

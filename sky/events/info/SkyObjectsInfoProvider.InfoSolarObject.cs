@@ -7,8 +7,6 @@ public partial class SkyObjectsInfoProvider
     {
         // Below it, in astronomical units, a distance is told in kilometres or miles.
         private const double NearAu = 0.01;
-        private const double KmPerAu = 149597870.7;
-        private const double KmPerEarthRadius = 6371;
 
         // Radians. Below the second one tenths of a second would all be zeros.
         private const double SmallestDisc = 1e-7, SmallDisc = 2.5e-7;
@@ -72,9 +70,9 @@ public partial class SkyObjectsInfoProvider
                 case "ALBEDO":
                     return Albedo != 0 ? FormatUtils.FormatValue(Albedo) : Unknown;
                 case "RADIUS":
-                    return body.Radius != 0 ? FormatUtils.FormatKM(body.MeanRadius * KmPerEarthRadius) : Unknown;
+                    return body.Radius != 0 ? FormatUtils.FormatKM(body.MeanRadius * AstroConstants.EarthRadiusKM) : Unknown;
                 case "RADIUS_IMP":
-                    return body.Radius != 0 ? FormatUtils.FormatMI(body.MeanRadius * KmPerEarthRadius) : Unknown;
+                    return body.Radius != 0 ? FormatUtils.FormatMI(body.MeanRadius * AstroConstants.EarthRadiusKM) : Unknown;
                 case "PERIOD":
                     return body.Period(jd) is <= LongestPeriodDays and var period ? FormatUtils.FormatYears(period / 365.25) : Unknown;
                 case "ABSOLUTE_MAGNITUDE":
@@ -98,8 +96,8 @@ public partial class SkyObjectsInfoProvider
         {
             var au = way.magnitude / AstroConstants.AU;
             return au >= NearAu ? FormatUtils.FormatDistanceAU(au)
-                : key.Contains("_IMP", StringComparison.Ordinal) ? FormatUtils.FormatMI(au * KmPerAu)
-                : FormatUtils.FormatKM(au * KmPerAu);
+                : key.Contains("_IMP", StringComparison.Ordinal) ? FormatUtils.FormatMI(au * AstroConstants.KmPerAu)
+                : FormatUtils.FormatKM(au * AstroConstants.KmPerAu);
         }
     }
 }

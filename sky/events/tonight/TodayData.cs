@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>What is known of one local night at one place: Sun, Moon and planets, the space station, and the events of the coming month.</summary>
@@ -7,7 +9,7 @@ namespace Ostrel.Sky.SkyCalculator;
 /// </remarks>
 public sealed partial class TodayData
 {
-    public const double SecondJd = 1 / 86400.0;
+    public const double SecondJd = Second;
 
     /// <summary>Days that the coming events reach ahead.</summary>
     public const double SoonEventsJdPeriod = 30;

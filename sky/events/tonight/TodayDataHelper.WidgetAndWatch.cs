@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
@@ -15,7 +16,6 @@ public static partial class TodayDataHelper
         private const string LocationKey = "WidgetAndWatch.Location";
         private const string FormatSettingsKey = "WidgetAndWatch.FormatSettings";
         private const string IsPartialDataKey = "WidgetAndWatch.IsPartialData";
-        private const double DaySecondsCount = 86400;
         private const int UpdateDataPortion = 5;
 
         private static bool _isUpdating;
@@ -53,13 +53,13 @@ public static partial class TodayDataHelper
         }
 
         internal static string FilePath(double jd) => Path.Combine(Folder,
-            string.Create(CultureInfo.InvariantCulture, $"{TodayDataFilenamePrefix}{(long)((jd * DaySecondsCount) + 0.5)}.json"));
+            string.Create(CultureInfo.InvariantCulture, $"{TodayDataFilenamePrefix}{(long)((jd * SecondsPerDay) + 0.5)}.json"));
 
         /// <summary>The night of a file; 0 when its name tells none.</summary>
         internal static double NightOf(string path) => Path.GetFileNameWithoutExtension(path) is var name
             && name.StartsWith(TodayDataFilenamePrefix, StringComparison.Ordinal)
             && long.TryParse(name.AsSpan(TodayDataFilenamePrefix.Length), NumberStyles.Any, CultureInfo.InvariantCulture, out var seconds)
-            ? seconds / DaySecondsCount : 0;
+            ? seconds / SecondsPerDay : 0;
 
         private static void Export(SkyParams first, double period, Action<bool> completion)
         {
@@ -73,7 +73,7 @@ public static partial class TodayDataHelper
             {
                 DeleteOldFiles(data, first.Jd);
                 var nights = new Queue<double>();
-                for (var night = first.Jd; night < first.Jd + period - (0.5 / DaySecondsCount); night = TimeUtils.StartOfNextDay(night, first.TimeZone!))
+                for (var night = first.Jd; night < first.Jd + period - (0.5 / SecondsPerDay); night = TimeUtils.StartOfNextDay(night, first.TimeZone!))
                     nights.Enqueue(night);
                 NextPortion(data, nights, completion);
             }));
@@ -94,7 +94,7 @@ public static partial class TodayDataHelper
             var clearAll = !LocationHelper.AreNear(stored, place) || PreferencesEx.GetString(FormatSettingsKey, "", container) != settings
                 || (PreferencesEx.GetBool(IsPartialDataKey, false, container) && !isPartial);
             foreach (var file in Utils.GetDirectoryFilesSafe(Folder, TodayDataFilenamePrefix + "*.json"))
-                if (clearAll || NightOf(file) < firstNight - (1 / DaySecondsCount))
+                if (clearAll || NightOf(file) < firstNight - (1 / SecondsPerDay))
                     Utils.DeleteFileSafe(file);
             PreferencesEx.SetString(LocationKey, Json.Serialize(LocationHelper.ToDictionary(place)), container);
             PreferencesEx.SetString(FormatSettingsKey, settings, container);

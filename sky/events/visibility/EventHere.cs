@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>An event as one place sees it: all that lists, cards, reminders and the sky tell of it there. Julian dates.</summary>
@@ -7,8 +9,6 @@ namespace Ostrel.Sky.SkyCalculator;
 /// look at both beside each other, or at meteors. Null for what is as good all the time.</param>
 public sealed partial record EventHere(CalendarEvent Event, DoubleRange? Hours, double? Best = null)
 {
-    private const double Second = 1 / 86400.0;
-
     /// <summary>The greatest share of the Sun that is covered while it is up, from 0 to 1; null but for eclipses of the Sun that are partial here.</summary>
     public double? Covered { get; init; }
 

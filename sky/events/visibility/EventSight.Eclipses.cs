@@ -67,7 +67,7 @@ public sealed partial class EventSight
         var up = GroundSight.Hours(hours, jd => planet.GetCorrectedAltitude(jd, navigator));
         return new(occultation, up.Exists(Holds) ? up.Find(Holds) : hours, shown);
 
-        bool Holds(DoubleRange span) => span.Low <= shown + GroundSight.Second && shown - GroundSight.Second <= span.High;
+        bool Holds(DoubleRange span) => span.Low <= shown + AstroConstants.Second && shown - AstroConstants.Second <= span.High;
     }
 
     /// <summary>The hours over the horizon that show most of it, and the moment of them at which it is greatest; null when nothing can be noticed in any.

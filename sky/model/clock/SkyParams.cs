@@ -1,10 +1,11 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky;
 
 /// <summary>The moment and place for which something is shown or computed. Equal at the same place within the same second.</summary>
 public readonly struct SkyParams(double jd, Location? location, AstronomyTimeZoneInfo? timeZone) : IEquatable<SkyParams>
 {
     public const double Minute = 1 / 1440.0;
-    public const double Second = 1 / 86400.0;
 
     public SkyParams(double jd, SkyParams other) : this(jd, other.Location, other.TimeZone) { }
 

@@ -1,8 +1,9 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky;
 
 public class TimeManager : ITimeManager
 {
-    private const double SecondsPerDay = 86400;
     private const double EarliestJd = 1356538.5;
     private const double LatestJd = 3182029.5;
 

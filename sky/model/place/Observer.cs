@@ -3,7 +3,6 @@ namespace Ostrel.Sky;
 /// <summary>Somebody at a place on a body.</summary>
 public class Observer(SolarObject solarObject, Location location)
 {
-    private const double EquatorRadiusKm = 6378.137;
     private const double Flattening = 1 / 298.257;
     private const double MetersToRadii = AstroConstants.kAU / 1000;
 
@@ -51,7 +50,7 @@ public class Observer(SolarObject solarObject, Location location)
             if (solarObject.id != BodyId.Earth || solarObject.type != SkyObjectType.Planet)
                 return up * (solarObject.Radius + altitude);
             var squareness = Flattening * (2 - Flattening);
-            var curvature = EquatorRadiusKm * AstroConstants.kAU / Math.Sqrt(1 - (squareness * up.y * up.y));
+            var curvature = AstroConstants.EarthEquatorRadiusKM * AstroConstants.kAU / Math.Sqrt(1 - (squareness * up.y * up.y));
             return new Vector3D(up.x * (curvature + altitude), up.y * ((curvature * (1 - squareness)) + altitude), up.z * (curvature + altitude));
         }
     }

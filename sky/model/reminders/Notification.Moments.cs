@@ -7,12 +7,12 @@ public partial class Notification
     /// <summary>Whether an object rises, sets or stands highest at a moment, within a second.</summary>
     public static NotificationType GetNotificationType(SkyObject obj, double jd, INavigator navigator)
     {
-        var next = SkyObjectCalculator.GetNextAppearance(obj, navigator, jd - SkyParams.Second, jd + 1);
+        var next = SkyObjectCalculator.GetNextAppearance(obj, navigator, jd - AstroConstants.Second, jd + 1);
         return IsNow(next.rise) ? NotificationType.Object_Rise
             : IsNow(next.set) ? NotificationType.Object_Set
             : IsNow(next.max) ? NotificationType.Object_Max
             : NotificationType.Object_Custom;
 
-        bool IsNow(double moment) => Math.Abs(moment - jd) < SkyParams.Second;
+        bool IsNow(double moment) => Math.Abs(moment - jd) < AstroConstants.Second;
     }
 }

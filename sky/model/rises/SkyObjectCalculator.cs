@@ -1,3 +1,5 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky;
 
 /// <summary>Finds when a curve over time crosses zero and where it peaks: rise, set, culmination, twilight.</summary>
@@ -5,7 +7,7 @@ namespace Ostrel.Sky;
 public static partial class SkyObjectCalculator
 {
     /// <summary>One second in days: the precision of all searches.</summary>
-    public const double DT = 1.0 / 86400;
+    public const double DT = Second;
 
     /// <summary>Whoever doesn't come higher isn't worth listing. Degrees.</summary>
     public const double MinVisibleElevationDeg = 10;

@@ -1,10 +1,10 @@
+using static Ostrel.AstroConstants;
+
 namespace Ostrel.Sky;
 
 /// <summary>The Sun's day at a place: rise, set, twilights, and the night without a Moon.</summary>
 public static class SunObjectCalculator
 {
-    private const double Second = SkyObjectCalculator.DT;
-
     public static MorningEveningPeriodTime CivilTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) =>
         Period(sun, param.Jd, navigator, SunlightPhase.CivilTwilightMorning);
     public static MorningEveningPeriodTime NauticalTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) =>

@@ -1,4 +1,5 @@
 using Ostrel.Astronomy;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Sky;
 
@@ -82,7 +83,7 @@ public static class SunRiseSet
     {
         var t = (AstroDate.JDtoTDB(jd) - AstroConstants.J2000) / 36525;
         var u = (jd - AstroConstants.J2000) / 36525;
-        var seconds = ((jd - Math.Floor(jd) + 0.5) * 86400) + 24110.5493771 + (8640184.79447825 * u) + (307.4771013 * (t - u))
+        var seconds = ((jd - Math.Floor(jd) + 0.5) * SecondsPerDay) + 24110.5493771 + (8640184.79447825 * u) + (307.4771013 * (t - u))
             + (t * t * (0.09277211 + (t * (-2.926e-7 + (t * (-1.99708e-6 - (t * 2.454e-9)))))));
         return MathEx.CircleRemainder(seconds / 240, 360);
     }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostrel.Astronomy;
 using Ostrel.Astronomy.Satellites;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Sky;
 
@@ -126,7 +127,7 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     /// </summary>
     public double HighestLit(double fromJd, double toJd, double highestJd, INavigator navigator)
     {
-        const double LeastStep = 5 / 86400.0;
+        const double LeastStep = 5 / SecondsPerDay;
         const int MostSteps = 500;
         if (!CheckInEarthShadow(highestJd))
             return highestJd;

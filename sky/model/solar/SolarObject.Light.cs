@@ -1,4 +1,5 @@
 using Ostrel.Astronomy;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Sky;
 
@@ -6,7 +7,6 @@ public partial class SolarObject
 {
     // The Sun is some 108 times as wide as the Earth, so the Earth's shadow ends that much nearer.
     private const double ShadowShare = 108;
-    private const double Second = 1 / 86400.0;
 
     /// <summary>The apparent diameter in radians.</summary>
     public virtual double AngularSize(double JD, INavigator navigator) =>

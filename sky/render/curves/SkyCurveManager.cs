@@ -1,6 +1,7 @@
 using System.Numerics;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro.SkyCurves;
 
@@ -10,7 +11,6 @@ namespace Ostrel.NoctovaPro.SkyCurves;
 public sealed partial class SkyCurveManager : Component, ISkyCurveManager
 {
     private const int MaxLinePoints = 500;
-    private const double Second = 1 / 86400.0;
 
     private readonly SkyCurveFactory _factory = new();
     private ISkyCurveCalculator? _calculator;

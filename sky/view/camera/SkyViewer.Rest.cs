@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
@@ -6,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class SkyViewer
 {
     private const int FramesOfRest = 8;
-    private const double StillDays = 1 / 86400.0, StillAngleCos = 1 - 1e-9;
+    private const double StillDays = Second, StillAngleCos = 1 - 1e-9;
 
     private (int Frame, double Jd, Vector3D Forward, float Fov, SkyObject? Selected) _arranged;
 

@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Sky;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
@@ -13,7 +14,7 @@ public sealed partial class CameraEffects : Component
 
     // From one frame to the next: pixels, and days of the sky's clock.
     private const float Still = 0.2f;
-    private const double Moment = 0.25 / 86400;
+    private const double Moment = 0.25 / SecondsPerDay;
 
     private static readonly PropertyId ToneMappingId = "_ToneMapping";
 

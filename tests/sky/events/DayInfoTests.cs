@@ -70,8 +70,8 @@ public sealed class DayInfoTests : IDisposable
         {
             var day = Day(Observatory.Greenwich, 2027, month, date);
             var light = Light(new BaseDayInfoProvider(), day).SunAppearance;
-            Assert.Equal(SkyObjectCalculator.GetTodayRiseTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.rise, SkyParams.Second);
-            Assert.Equal(SkyObjectCalculator.GetTodaySetTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.set, SkyParams.Second);
+            Assert.Equal(SkyObjectCalculator.GetTodayRiseTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.rise, AstroConstants.Second);
+            Assert.Equal(SkyObjectCalculator.GetTodaySetTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.set, AstroConstants.Second);
         }
     }
 

@@ -1,4 +1,5 @@
 using Ostrel.Sky.SkyCalculator;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Content;
 
@@ -8,14 +9,6 @@ internal static class Eclipses
     /// <param name="Greatest">When the axis of the shadow passes nearest to the centre of the Earth or the Moon; TDB like the others.</param>
     /// <param name="Begin">The penumbra's first touch anywhere.</param>
     internal readonly record struct Eclipse(CalendarEventType Type, double Greatest, double Begin, double End);
-
-    // Kilometres.
-    private const double EarthRadius = 6378.137;
-    private const double SunRadius = 696000;
-
-    // Of the Moon, in Earth radii. Its valleys let the Sun through, so that for the core shadow it counts as smaller.
-    private const double MoonRadius = 0.272508;
-    private const double MoonRadiusInValleys = 0.272281;
 
     /// <summary>The flat Earth's mean radius as the shadow meets it.</summary>
     private const double EarthInShadow = 0.9972;
@@ -77,12 +70,12 @@ internal static class Eclipses
         var (sun, moon) = (sky.OfSun(time), sky.OfMoon(time));
         var fromSun = moon - sun;
         var axis = fromSun.normalized;
-        var gamma = Vector3D.Cross(moon, axis).magnitude / EarthRadius;
-        var behindMoon = -Vector3D.Dot(moon, axis) / EarthRadius;
-        var outer = Math.Asin((SunRadius + (MoonRadius * EarthRadius)) / fromSun.magnitude);
-        var inner = Math.Asin((SunRadius - (MoonRadiusInValleys * EarthRadius)) / fromSun.magnitude);
-        return (gamma, (behindMoon * Math.Tan(outer)) + (MoonRadius / Math.Cos(outer)),
-            (behindMoon * Math.Tan(inner)) - (MoonRadiusInValleys / Math.Cos(inner)), Math.Tan(inner));
+        var gamma = Vector3D.Cross(moon, axis).magnitude / EarthEquatorRadiusKM;
+        var behindMoon = -Vector3D.Dot(moon, axis) / EarthEquatorRadiusKM;
+        var outer = Math.Asin((SunRadiusKM + MoonRimRadiusKM) / fromSun.magnitude);
+        var inner = Math.Asin((SunRadiusKM - MoonValleyRadiusKM) / fromSun.magnitude);
+        return (gamma, (behindMoon * Math.Tan(outer)) + (MoonRimRadiusKM / EarthEquatorRadiusKM / Math.Cos(outer)),
+            (behindMoon * Math.Tan(inner)) - (MoonValleyRadiusKM / EarthEquatorRadiusKM / Math.Cos(inner)), Math.Tan(inner));
     }
 
     private static EarthShadow MoonInShadow(Geocentre sky, double time) => EarthShadow.Of(sky.OfSun(time), sky.OfMoon(time));

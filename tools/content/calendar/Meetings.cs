@@ -11,8 +11,6 @@ internal sealed class Meetings(double from, double to)
     private const double Near = 5;
     private const double LeastFromSun = 10;
 
-    private const double MoonRadius = 1737.4, EarthRadius = 6371;
-
     /// <summary>Longer than the Moon's shadow needs from one side of the Earth to the other and its centre to the nearest point.</summary>
     private const double LongestDays = 0.2;
 
@@ -88,7 +86,7 @@ internal sealed class Meetings(double from, double to)
         double Gap(double time)
         {
             var (light, moon) = (_sky.Of(planet, time), _sky.OfMoon(time));
-            return Vector3D.Cross(moon, (moon - light).normalized).magnitude - MoonRadius - EarthRadius;
+            return Vector3D.Cross(moon, (moon - light).normalized).magnitude - AstroConstants.MoonRadiusKM - AstroConstants.EarthRadiusKM;
         }
         var middle = MomentSearch.Least(near - LongestDays, near + LongestDays, Gap);
         return Gap(middle) >= 0 ? null : (MomentSearch.Change(middle - LongestDays, middle, Gap), MomentSearch.Change(middle, middle + LongestDays, Gap));

@@ -14,7 +14,6 @@ internal sealed class GroundSky
     public const double Accuracy = 0.1;
 
     private const double StepDays = GroundSight.StepDays;
-    private const double EquatorRadiusKm = 6378.137;
     private const double Flattening = 1 / 298.257;
 
     private readonly Vector3D[] _sun, _moon, _other;
@@ -48,7 +47,7 @@ internal sealed class GroundSky
     {
         var up = MathEx.LonLatDegToDecart(Mercator.Longitude(x), Mercator.Latitude(y));
         var squareness = Flattening * (2 - Flattening);
-        var curvature = EquatorRadiusKm / AstroConstants.EarthRadiusKM / Math.Sqrt(1 - (squareness * up.y * up.y));
+        var curvature = AstroConstants.EarthEquatorRadiusKM / AstroConstants.EarthRadiusKM / Math.Sqrt(1 - (squareness * up.y * up.y));
         return new(new(up.x * curvature, up.y * curvature * (1 - squareness), up.z * curvature), up);
     }
 
@@ -62,7 +61,7 @@ internal sealed class GroundSky
     public (double X, double Y)? UnderAxis(double step)
     {
         // Stretched along its axis the flat Earth is a sphere.
-        const double Equator = EquatorRadiusKm / AstroConstants.EarthRadiusKM;
+        const double Equator = AstroConstants.EarthEquatorRadiusKM / AstroConstants.EarthRadiusKM;
         var (moon, sun) = (Stretched(Moon(step)), Stretched(Sun(step)));
         var way = (moon - sun).normalized;
         var along = Vector3D.Dot(moon, way);

@@ -7,7 +7,7 @@ namespace Ostrel.Content;
 /// <remarks>These are stamped where they are, on one face at a time, so that fine slopes cost little.</remarks>
 internal sealed class MoonRelief
 {
-    public const float RadiusKm = 1737.4f;
+    public const float RadiusKm = (float)AstroConstants.MoonRadiusKM;
 
     /// <summary>How far the photographed relief spreads a point, in km.</summary>
     public const float Blur = 7;

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Ostrel.Sky;
 using Ostrel.SQLite;
+using static Ostrel.AstroConstants;
 
 namespace Ostrel.Content;
 
@@ -147,7 +148,7 @@ internal static class OlderObjects
             db.Insert(Named(new OrbitMissionObject
             {
                 epoch = AstroConstants.J2000,
-                period = 2 * Math.PI * Math.Sqrt(axis * axis * axis / Gravity(body.Name!)) / (DaysPerYear * 86400),
+                period = 2 * Math.PI * Math.Sqrt(axis * axis * axis / Gravity(body.Name!)) / (DaysPerYear * SecondsPerDay),
                 semiMajorAxis = axis / AstroConstants.KmPerAu,
                 eccentricity = (highest - lowest) / (highest + lowest),
                 inclination = inclination,
