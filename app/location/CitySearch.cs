@@ -176,8 +176,9 @@ internal sealed class CitySearch
                 return;
             var fit = match.IsWhole ? Fit.Called : match.IsFromStart ? isOwn ? Fit.Begins : typed.IsShort ? Fit.None : Fit.BeginsElsewhere
                 : isOwn ? Fit.LaterWord : Fit.None;
-            if (isPartly && (fit != Fit.Called || typed.IsJoined(match.Words) || ((match.Words | around | typed.Aside) != typed.All
-                && (_isEnglish || !isOwn || city.Population < WellKnown || typed.IsOfSaint))))
+            var isWellKnown = city.Population >= WellKnown;
+            if (isPartly && (fit != Fit.Called || typed.IsJoined(match.Words) || !(isOwn || isWellKnown)
+                || ((match.Words | around | typed.Aside) != typed.All && (_isEnglish || !(isOwn && isWellKnown) || typed.IsOfSaint))))
                 return;
             var letters = isPartly ? typed.Letters(match.Words | around) - match.Rest : 0;
             if (letters > best.Letters || (letters == best.Letters && fit < best.Fit))

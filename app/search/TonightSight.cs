@@ -52,6 +52,6 @@ internal sealed class TonightSight
     private bool IsUp(SkyObject one)
     {
         SkyObject[] its = [one];
-        return _sun == null || _darkHours.Exists(jd => one.GetCorrectedAltitude(jd, _navigator) >= one.LeastAltitude() && its.SeenNow(_sun, jd, _navigator) > 0);
+        return _sun == null || !(one is SolarObject && one.GetMagnitude(_sun, _now.Jd, _navigator).IsTooFaint()) && _darkHours.Exists(jd => one.GetCorrectedAltitude(jd, _navigator) >= one.LeastAltitude() && its.SeenNow(_sun, jd, _navigator) > 0);
     }
 }

@@ -203,6 +203,28 @@ public sealed class SearchPanelTests
         Assert.Equal(fetched, rows.TakeLast(fetched.Count));
     }
 
+    /// <summary>Somebody reads the card of one of them, and comes back on another day.</summary>
+    [Fact]
+    public void Stars_from_the_whole_catalogue_stay_until_the_text_changes()
+    {
+        using var search = new SearchStage(draw: true);
+        search.Open(new SearchPanelState(NavigationSource.Button) { SearchText = "7001" });
+        var tab = search.Provider.ResultsTab;
+        var before = tab.ResultsItems.Count;
+        search.Provider.OnFindMoreItemClicked();
+        Assert.True(search.Stage.StepUntil(() => tab.ResultsItems.Count > before && tab.ExternalSearchSource!.IsSearching == false, 3));
+        var rows = tab.ResultsItems.ToList();
+        List.VisibleItems.Values.OfType<ObjectCell>().First().ItemSelected!(search.Provider.Objects.Moon!);
+        search.Wait();
+        SearchStage.Navigation.Back();
+        search.Wait();
+        WallClock.Utc += TimeSpan.FromDays(1);
+        search.Stage.Step(10);
+        Assert.Equal(rows, tab.ResultsItems);
+        tab.SearchText = "7002";
+        Assert.Empty(tab.ResultsItems.Intersect(rows));
+    }
+
     /// <summary>While more comes in, before and after looking further; and the order that was chosen still stands then.</summary>
     [Fact]
     public void A_word_without_a_meaning_is_answered()

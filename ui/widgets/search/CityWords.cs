@@ -8,7 +8,7 @@ public sealed partial class CityWords
     /// <summary>More than any place is called by.</summary>
     public const int Most = 12;
 
-    // Many a city is called something like "mun" somewhere.
+    // Many a city is called something like "mun" somewhere, and many a region has a "bay" or an "of".
     private const int LettersElsewhere = 4;
 
     // With fewer its second letter may be an apostrophe in the name.
@@ -24,7 +24,7 @@ public sealed partial class CityWords
     private static readonly (string Full, string Short)[] _shortened =
         [("saint", "st"), ("sankt", "st"), ("sainte", "ste"), ("fort", "ft"), ("mount", "mt"), ("santa", "sta"), ("santo", "sto")];
 
-    private static readonly string[] _saints = ["san", "sao", "sant", "sankt", "saint", "sainte", "santa", "santo", "st", "ste", "sta"];
+    private static readonly string[] _saints = ["san", "sao", "sant", "sankt", "saint", "sainte", "santa", "santo", "st", "ste", "sta", "сан", "санта"];
 
     // Many write another one than the name has, or none.
     private static readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _articles = new HashSet<string>(StringComparer.Ordinal)
@@ -34,7 +34,7 @@ public sealed partial class CityWords
 
     // With such a word begins what belongs to the name: "San Pedro de Atacama", "Frankfurt an der Oder".
     private static readonly string[] _joints =
-        ["de", "del", "della", "di", "da", "do", "dos", "du", "des", "d", "am", "an", "ob", "aan", "op", "sur", "sous", "upon", "on", "na", "на", "над"];
+        ["de", "del", "della", "di", "da", "do", "dos", "du", "des", "d", "am", "an", "ob", "aan", "op", "sur", "sous", "upon", "on", "na", "на", "над", "де", "дель"];
 
     private readonly string[] _words;
     private readonly string _behindTab, _betweenTabs;
@@ -123,7 +123,7 @@ public sealed partial class CityWords
     {
         var among = 0;
         for (var i = 0; i < _words.Length && others != null; i++)
-            if (others.Contains(_words[i]) || (_isOpen && i == _words.Length - 1 && others.Any(other => other.StartsWith(_words[i], StringComparison.Ordinal))))
+            if (_words[i].Length >= LettersElsewhere && (others.Contains(_words[i]) || (_isOpen && i == _words.Length - 1 && others.Any(other => other.StartsWith(_words[i], StringComparison.Ordinal)))))
                 among |= 1 << i;
         return among;
     }

@@ -47,8 +47,10 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
             terms = OfFact(terms);
 
         // A slip may stand in a name that has a kind in it: "солничное затмение", "昂星团".
-        if (terms.Find(term => !term.IsKnown && !hasText(term.Beginning)) is { } slip && !terms.Exists(static term => term.IsOfOne || term.Date != null)
-            && Corrected(new(string.Join(' ', terms.Select(static term => term.Beginning)), []), slip.Beginning) is { IsGuess: true } whole)
+        if (terms.Count > 1 && !terms.Exists(static term => term.IsOfOne || term.Date != null)
+            && terms.FindAll(static term => !term.IsKnown) is var unknown && unknown.Exists(term => !hasText(term.Beginning))
+            && Corrected(new(string.Join(' ', terms.Select(static term => term.Beginning)), []),
+                string.Concat(unknown.Select(static term => term.Beginning))) is { IsGuess: true } whole)
             terms = [whole];
         return new([.. terms.Select(term => Corrected(term, term.Beginning))
             .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 4 : term.IsName ? term.IsBeside ? 2 : 1 : term.IsKnown ? 3 : 5)], asks);
@@ -64,10 +66,10 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
             for (var end = EndOfHiragana(plain, start); end - start >= Math.Min(ShortestOfSounds, plain.Length); end--)
             {
                 var (written, meant) = (plain[start..end], PlainWords.Katakana(plain[start..end]));
-                var isKnown = phrases.Exact(written) != null || phrases.Language.AsksOf(written) != SearchAsks.None || (end == plain.Length && hasText(written));
+                var isKnown = phrases.Exact(written) != null || phrases.Language.AsksOf(written) != SearchAsks.None;
                 if (!isKnown && phrases.Exact(meant) == null && (end < plain.Length || !phrases.HasBeginning(meant)))
                     continue;
-                if (!isKnown)
+                if (!isKnown && (end < plain.Length || !hasText(written)))
                     meant.CopyTo(0, letters, start, meant.Length);
                 start = end - 1;
                 break;
