@@ -87,7 +87,6 @@ public sealed class ObjectSearchItem : SearchItem
                 .. SearchWords.OfKind(SkyObject, Tag)], SearchWordPriority.TypeOfObject);
         if (objects == null)
             return;
-        var letter = _infoProvider.GetAlternativeNames(SkyObject)?.FirstOrDefault(static name => name is [>= 'α' and <= 'ω', ..])?.Split(' ')[0];
         IEnumerable<SkyObject> planet = SkyObject is PlanetSolarObject { IsMoon: true } moon && moon.Parent(TimeUtils.GetNowJD()) is { } its ? [its] : [];
 
         // Who asks which planet is beside the Moon stands on the Earth.
@@ -95,10 +94,6 @@ public sealed class ObjectSearchItem : SearchItem
         {
             AddSearchString(_infoProvider.GetTitle(related), SearchWordPriority.RelatedObject, false);
             AddSearchString(_infoProvider.GetEnglishTitle(related), SearchWordPriority.RelatedObject, false);
-
-            // Few people know how a constellation is called in the names of its stars.
-            if (SkyObject is Star && related is Constellation { IsRegular: true } && letter != null)
-                AddSearchString($"{letter} {_infoProvider.GetTitle(related)}", SearchWordPriority.AlternativeNameOfObject, false);
         }
     });
 

@@ -83,7 +83,6 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [Theory]
     [InlineData("en", "sat", "Saturn")]
     [InlineData("en", "alpha cap", "Algedi")]
-    [InlineData("en", "delta aquarius", "Skat")]
     [InlineData("de", "alpha orion", "Betelgeuse")]
     [InlineData("ja", "みずがめ座δ", "Skat")]
     [InlineData("ja", "すぴか", "Spica")]

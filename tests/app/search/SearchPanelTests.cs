@@ -74,6 +74,11 @@ public sealed class SearchPanelTests
             Assert.StartsWith(told, ((ObjectCell)List.GetItem(0, 0)!).textsControl!.datePhraseText.Text);
         }
 
+        // On the day that is named, which isn't today.
+        Search._editText!.Text = "sunset december 25";
+        search.Stage.Step(20);
+        Assert.Equal("Set: 25 December", ((ObjectCell)List.GetItem(0, 0)!).textsControl!.datePhraseText.Text);
+
         Search._editText!.Text = "";
         search.Stage.Type("what's up tonight");
         search.Stage.Step(20);
