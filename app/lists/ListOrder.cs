@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using Ostrel.Sky;
@@ -11,6 +12,10 @@ namespace Ostrel.NoctovaPro;
 internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<SearchItem> items, SortingType type, SkyParams param,
     Func<SearchItem, SkyParams>? magnitudeParam = null)
 {
+    // What is longer or takes longer is sorted beside the frames.
+    private const int LongestAtOnce = 1200;
+    private const double SecondsInFrame = 0.005, SecondsAtOnce = 0.15;
+
     private readonly Key[] _keys = new Key[items.Count];
 
     // For their order by the rules of languages, which takes longer than all else, other threads serve as well.
@@ -28,9 +33,37 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
         }
     }
 
+    /// <summary>The order that a tab stands for, as it is kept in the states of panels: "1" by name, "2" by date, "3" by magnitude.</summary>
+    /// <param name="first">That of the first tab, "0", in which a list begins.</param>
+    public static SortingType Named(string? tab, SortingType first) =>
+        tab switch { "1" => SortingType.Alphabetical, "2" => SortingType.Date, "3" => SortingType.Magnitude, _ => first };
+
+    /// <summary>Main thread.</summary>
+    /// <returns>The sorted items; null where <see cref="SortLater"/> has to do it, so that no frame waits.</returns>
+    public List<SearchItem>? SortAtOnce() => items.Count <= LongestAtOnce && Prepare(SecondsAtOnce) ? Finish(Sort()) : null;
+
+    /// <summary>However long it takes. Main thread.</summary>
+    public List<SearchItem> SortAll()
+    {
+        Prepare();
+        return Finish(Sort());
+    }
+
+    /// <summary>A routine that works beside the frames. Whoever stops it never hears of it again.</summary>
+    public IEnumerator SortLater(Action<List<SearchItem>> ready)
+    {
+        while (!Prepare(SecondsInFrame))
+            yield return null;
+        var sorting = Task.Run(Sort);
+        yield return sorting;
+        while (!Settle(sorting.Result, SecondsInFrame))
+            yield return null;
+        ready(Finish(sorting.Result));
+    }
+
     /// <summary>Makes keys for so many seconds. Main thread.</summary>
     /// <returns>False while some are missing.</returns>
-    public bool Prepare(double seconds = double.PositiveInfinity)
+    private bool Prepare(double seconds = double.PositiveInfinity)
     {
         var begin = Stopwatch.GetTimestamp();
         while (_done < _keys.Length)
@@ -50,7 +83,7 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
     public int CountUpTo(double number) => _keys.Count(key => key.Number <= number);
 
     /// <summary>Any thread.</summary>
-    public int[] Sort()
+    private int[] Sort()
     {
         if (_names != null)
             Parallel.For(0, _names.Length,
@@ -63,7 +96,7 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
     }
 
     /// <summary>Equal names stand by their dates, which are worked out for those only. Main thread.</summary>
-    public List<SearchItem> Finish(int[] order)
+    private List<SearchItem> Finish(int[] order)
     {
         Settle(order);
         return [.. order.Select(i => items[i])];
@@ -71,7 +104,7 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
 
     /// <summary>Works out these dates for so many seconds; <see cref="Finish"/> does what is left.</summary>
     /// <returns>False while some are missing.</returns>
-    public bool Settle(int[] order, double seconds = double.PositiveInfinity)
+    private bool Settle(int[] order, double seconds = double.PositiveInfinity)
     {
         if (type != SortingType.Alphabetical)
             return true;

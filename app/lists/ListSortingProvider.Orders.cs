@@ -13,9 +13,7 @@ public partial class ListSortingProvider
     /// <summary>Each key is made once, and what is equal keeps its order.</summary>
     public void SortList(List<SearchItem> items, SortingType type, SkyParams skyParams)
     {
-        var order = new ListOrder(this, items, type, skyParams);
-        order.Prepare();
-        var sorted = order.Finish(order.Sort());
+        var sorted = new ListOrder(this, items, type, skyParams).SortAll();
         items.Clear();
         items.AddRange(sorted);
     }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -8,10 +7,6 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>Call <see cref="Init"/> once, set the handlers, then <see cref="SetState"/> whenever the content or its moment has changed.</remarks>
 public abstract partial class SortBaseList : ListControl
 {
-    // A list that is longer or takes longer is sorted beside the frames; until then it keeps its order.
-    private const int LongestAtOnce = 1200;
-    private const double SecondsInFrame = 0.005, SecondsAtOnce = 0.15;
-
     private static readonly SortingType[] _tabs = [SortingType.Type, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
     private readonly RowsClock _clock = new();
@@ -73,8 +68,7 @@ public abstract partial class SortBaseList : ListControl
     /// <summary>"0" by kind, "1" by name, "2" by date, "3" by magnitude: as it is kept in the panel's state.</summary>
     public abstract string GetSortingTab();
 
-    public static SortingType GetSortingType(string? name) =>
-        name switch { "1" => SortingType.Alphabetical, "2" => SortingType.Date, "3" => SortingType.Magnitude, _ => SortingType.Type };
+    public static SortingType GetSortingType(string? name) => ListOrder.Named(name, SortingType.Type);
 
     /// <param name="panel">Holds the list.</param>
     public virtual void Init(INavigationPanel? panel)
@@ -139,14 +133,15 @@ public abstract partial class SortBaseList : ListControl
     {
         Stop(_sorting);
         _sorting = null;
-        var order = new ListOrder(_listSortingProvider!, [.. _items], GetSortingType(sortingType), _currentParam, MagnitudeParam);
-        if (!IsRunning || (_items.Count <= LongestAtOnce && order.Prepare(SecondsAtOnce)))
-        {
-            order.Prepare();
-            Take(order.Finish(order.Sort()), GetSortingType(sortingType), keepsPlace);
-        }
+        var type = GetSortingType(sortingType);
+        var order = new ListOrder(_listSortingProvider!, [.. _items], type, _currentParam, MagnitudeParam);
+        if (order.SortAtOnce() is { } sorted)
+            Take(sorted, type, keepsPlace);
+        else if (IsRunning)
+            // Until then the list keeps its order.
+            _sorting = Run(order.SortLater(later => Take(later, type, keepsPlace)));
         else
-            _sorting = Run(SortLater(order, GetSortingType(sortingType), keepsPlace));
+            Take(order.SortAll(), type, keepsPlace);
     }
 
     /// <summary>The moment at which the magnitude of an item counts.</summary>
@@ -183,20 +178,9 @@ public abstract partial class SortBaseList : ListControl
         Sort(GetSortingTab(), keepsPlace: true);
     }
 
-    private IEnumerator SortLater(ListOrder order, SortingType type, bool keepsPlace)
-    {
-        while (!order.Prepare(SecondsInFrame))
-            yield return null;
-        var sorting = Task.Run(order.Sort);
-        yield return sorting;
-        while (!order.Settle(sorting.Result, SecondsInFrame))
-            yield return null;
-        _sorting = null;
-        Take(order.Finish(sorting.Result), type, keepsPlace);
-    }
-
     private void Take(List<SearchItem> sorted, SortingType type, bool keepsPlace)
     {
+        _sorting = null;
         var place = scrollPosition;
         ClearSections();
         (_sortingType, _rows) = (type, sorted);

@@ -91,7 +91,7 @@ public class FavoriteCell : Control
     }
 
     private float Tension =>
-        defaultTension + (tensionCoef * (Offset < -leftLimit ? Square(-Offset - leftLimit) : Offset > rightLimit ? Square(Offset - rightLimit) : 0));
+        defaultTension + (tensionCoef * MathEx.Square(Offset < -leftLimit ? -Offset - leftLimit : Offset > rightLimit ? Offset - rightLimit : 0));
 
     public void MoveToTarget(TargetPos target)
     {
@@ -149,8 +149,6 @@ public class FavoriteCell : Control
         Enable = false;
         button?.OnButtonClick = _ => Toggle();
     }
-
-    private static float Square(float x) => x * x;
 
     // The store comes first: whoever leaves at once has still chosen.
     private void Toggle()

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using Ostrel.Sky;
@@ -11,8 +10,7 @@ namespace Ostrel.NoctovaPro;
 // From a text to rows in their order.
 public sealed partial class NxProSearchProvider
 {
-    private const int LongestAtOnce = 1200, FreshNewsDays = 30, MostSuggestions = 5;
-    private const double SecondsInFrame = 0.006, SecondsAtOnce = 0.15;
+    private const int FreshNewsDays = 30, MostSuggestions = 5;
 
     private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
@@ -40,8 +38,7 @@ public sealed partial class NxProSearchProvider
     /// <summary>Keys of the tabs' titles.</summary>
     public string[] SortingTypes => ListSortingProvider.GetTags(_sortings);
 
-    public static SortingType GetSortingType(string? text) =>
-        text switch { "1" => SortingType.Alphabetical, "2" => SortingType.Date, "3" => SortingType.Magnitude, _ => SortingType.Relevant };
+    public static SortingType GetSortingType(string? text) => ListOrder.Named(text, SortingType.Relevant);
 
     public void ResetSortingType()
     {
@@ -99,24 +96,12 @@ public sealed partial class NxProSearchProvider
         }
         var now = _sortedFor = SkyParamsProvider.Now;
         var order = new ListOrder(ListSortingProvider, [.. ResultsTab.ResultsItems], SortingType, now);
-        if (Dispatcher.Instance is not { } home || (ResultsTab.ResultsItems.Count <= LongestAtOnce && order.Prepare(SecondsAtOnce)))
-        {
-            order.Prepare();
-            Show(order.Finish(order.Sort()), order.CountUpTo(now.Jd));
-        }
+        if (order.SortAtOnce() is { } atOnce)
+            Show(atOnce, order.CountUpTo(now.Jd));
+        else if (Dispatcher.Instance is { } home)
+            _sorting = home.Run(order.SortLater(later => Show(later, order.CountUpTo(now.Jd))));
         else
-            _sorting = home.Run(SortLater());
-
-        IEnumerator SortLater()
-        {
-            while (!order.Prepare(SecondsInFrame))
-                yield return null;
-            var sorting = Task.Run(order.Sort);
-            yield return sorting;
-            while (!order.Settle(sorting.Result, SecondsInFrame))
-                yield return null;
-            Show(order.Finish(sorting.Result), order.CountUpTo(now.Jd));
-        }
+            Show(order.SortAll(), order.CountUpTo(now.Jd));
 
         void Show(IEnumerable<SearchItem> items, int begun)
         {

@@ -5,6 +5,10 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Sums up below the date bar what tonight's list answers: place, time, magnitude, direction and kinds of objects.</summary>
 public class DateBarParams : Control
 {
+    /// <summary>Of which kinds the icons tell whether they are shown.</summary>
+    private static readonly TonightKind[] _icons =
+        [TonightKind.Satellites, TonightKind.SolarObjects, TonightKind.MeteorShowers, TonightKind.Dso, TonightKind.Constellations, TonightKind.Stars];
+
     private IDateBarDataProvider? _dateBarDataProvider;
     private VisibleTonightParams? _shownParams;
     private DisplayedObjects? _shownObjects;
@@ -75,10 +79,8 @@ public class DateBarParams : Control
 
     public void UpdateDisplayedObjects(DisplayedObjects objects)
     {
-        var i = 0;
-        foreach (var isShown in (ReadOnlySpan<bool>)[objects.Satellites, objects.SolarObjects,
-            objects.MeteorShowers, objects.Dso, objects.Constellations, objects.Stars])
-            displayedObjectsIcons?.SetIcon(i++, isShown || objects.MultiSkyObjectType);
+        for (var i = 0; i < _icons.Length; i++)
+            displayedObjectsIcons?.SetIcon(i, objects.MultiSkyObjectType || objects.Kind == _icons[i]);
         _shownObjects = objects;
         WriteSummary();
         _neeedLayout = true;
@@ -138,7 +140,7 @@ public class DateBarParams : Control
         var parts = new List<string> { place, nights, limit };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
-        if (_shownObjects?.Only is { } kind)
+        if (_shownObjects is { MultiSkyObjectType: false, Kind.Key: var kind })
             parts.Add(Localization.Localize("TONIGHT_ONLY_" + kind));
         if (_isShortened)
             parts.Add(Localization.Localize("TONIGHT_SUMMARY_SHORTENED"));

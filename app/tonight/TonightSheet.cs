@@ -7,6 +7,8 @@ internal static class TonightSheet
 {
     private const float WideTile = 48, KindTile = 64, SliderRow = 52, PlaceRow = 56, ValueWidth = 72, TextLeft = 40;
 
+    private const int KindsInRow = 4;
+
     // A slider's line begins inside its control.
     private const float SliderInset = 14;
 
@@ -19,15 +21,10 @@ internal static class TonightSheet
         its.cellsGrid = grid;
         AddSpans(cells, its);
         AddDirection(cells, its);
-        its.multiSkyObjectType = AddKind(cells, "all", "sky", "ALL");
-        its.sso = AddKind(cells, "solar", "planet", "SOLAR");
-        its.satellite = AddKind(cells, "satellites", "satellite", "SATELLITES");
-        its.meteorShower = AddKind(cells, "showers", "meteor", "SHOWERS");
-        its.stars = AddKind(cells, "stars", "star", "STARS");
-        its.constellations = AddKind(cells, "constellations", "constellation", "CONSTELLATIONS");
-        its.dso = AddKind(cells, "deepSky", "galaxy", "DEEP_SKY");
-        grid.Rows.AddRange([Row(its.timeInterval, its.directionPick), Row(its.multiSkyObjectType, its.sso, its.satellite, its.meteorShower),
-            Row(its.stars, its.constellations, its.dso), Row(AddSlider(cells, its)), Row(AddPlace(cells, its))]);
+        foreach (var kind in TonightKind.Table)
+            its.Kinds[kind] = AddKind(cells, kind);
+        grid.Rows.AddRange([Row(its.timeInterval, its.directionPick), .. its.Kinds.Values.Chunk(KindsInRow).Select(static kinds => Row(kinds)),
+            Row(AddSlider(cells, its)), Row(AddPlace(cells, its))]);
         return its;
     }
 
@@ -75,18 +72,18 @@ internal static class TonightSheet
         return face.AddText("text", "", before: text => (text.BorderMin, text.BorderMax, text.MinCharacterSize) = (new(48, 0), new(8, 0), 13));
     }
 
-    private static VariantButton AddKind(SceneObject cells, string name, string icon, string key)
+    private static VariantButton AddKind(SceneObject cells, TonightKind kind)
     {
-        var home = AddTile(cells, name);
+        var home = AddTile(cells, kind.Name);
         var faces = Array.ConvertAll(["off", "on"], variant =>
         {
             var (face, isOn) = (home.AddFilling<Control>(variant), variant == "on");
             // In red light all colours are one: the chosen tile is brighter, its name bold.
             if (isOn)
                 face.SceneObject.AddShape("chosen", "round-8", "ButtonColor");
-            face.SceneObject.AddIcon("icon", icon, isOn ? "AccentColor" : "IconColor",
+            face.SceneObject.AddIcon("icon", kind.Icon, isOn ? "AccentColor" : "IconColor",
                 before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 10)));
-            face.SceneObject.AddText("title", $"%%TONIGHT_KIND_{key}%%", isOn ? "AccentColor" : "TextColor", "CaptionSize", text =>
+            face.SceneObject.AddText("title", $"%%TONIGHT_KIND_{kind.Key}%%", isOn ? "AccentColor" : "TextColor", "CaptionSize", text =>
                 (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
                     (isOn ? InterfaceFonts.Bold : InterfaceFonts.Regular, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(2, 8), new(2, 0),
                         HorizontalAlignment.Center, 10));

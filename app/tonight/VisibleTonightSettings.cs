@@ -44,14 +44,16 @@ public sealed class VisibleTonightSettings : Control
     public SpriteText directionAngle { get; set; } = null!;
     public SpriteText compassDirection { get; set; } = null!;
 
-    // Each with the faces "on" and "off".
-    public VariantButton multiSkyObjectType { get; set; } = null!;
-    public VariantButton stars { get; set; } = null!;
-    public VariantButton constellations { get; set; } = null!;
-    public VariantButton dso { get; set; } = null!;
-    public VariantButton sso { get; set; } = null!;
-    public VariantButton satellite { get; set; } = null!;
-    public VariantButton meteorShower { get; set; } = null!;
+    /// <summary>Each with the faces "on" and "off".</summary>
+    public Dictionary<TonightKind, VariantButton> Kinds { get; } = [];
+
+    public VariantButton multiSkyObjectType => Kinds[TonightKind.All];
+    public VariantButton stars => Kinds[TonightKind.Stars];
+    public VariantButton constellations => Kinds[TonightKind.Constellations];
+    public VariantButton dso => Kinds[TonightKind.Dso];
+    public VariantButton sso => Kinds[TonightKind.SolarObjects];
+    public VariantButton satellite => Kinds[TonightKind.Satellites];
+    public VariantButton meteorShower => Kinds[TonightKind.MeteorShowers];
 
     public VisibleTonightParams? Params
     {
@@ -80,10 +82,8 @@ public sealed class VisibleTonightSettings : Control
         set
         {
             _displayed = value;
-            foreach (var (button, isShown) in (ReadOnlySpan<(VariantButton, bool)>)[(multiSkyObjectType, value.MultiSkyObjectType), (stars, value.Stars),
-                (constellations, value.Constellations), (dso, value.Dso), (sso, value.SolarObjects), (satellite, value.Satellites),
-                (meteorShower, value.MeteorShowers)])
-                button.Highlight(isShown ? On : Off);
+            foreach (var (kind, button) in Kinds)
+                button.Highlight(kind == value.Kind ? On : Off);
         }
     }
 
@@ -101,8 +101,8 @@ public sealed class VisibleTonightSettings : Control
         locationPickButton.OnButtonClick = _ => LocationPicked?.Invoke(OnLocationPicked);
         directionPick.OnButtonClick = _ => DirectionWanted?.Invoke();
         timeInterval.VariantButtonClicked = OnTimeIntervalClicked;
-        foreach (var button in (ReadOnlySpan<VariantButton>)[multiSkyObjectType, stars, constellations, dso, sso, satellite, meteorShower])
-            button.VariantButtonClicked = OnKindClicked;
+        foreach (var (kind, button) in Kinds)
+            button.VariantButtonClicked = (_, variant) => OnKindClicked(kind, variant);
     }
 
     internal static void LogChange(string id, string status) =>
@@ -121,18 +121,13 @@ public sealed class VisibleTonightSettings : Control
     }
 
     /// <summary>One kind at a time; none of them is all.</summary>
-    private void OnKindClicked(VariantButton button, string variant)
+    private void OnKindClicked(TonightKind clicked, string variant)
     {
-        LogChange(button.SceneObject.Name, variant);
-        var isOne = variant == On;
-        var its = _displayed;
-        (its.Stars, its.Constellations, its.Dso) = (isOne && button == stars, isOne && button == constellations, isOne && button == dso);
-        (its.SolarObjects, its.Satellites, its.MeteorShowers) = (isOne && button == sso, isOne && button == satellite, isOne && button == meteorShower);
-        its.MultiSkyObjectType = !isOne || button == multiSkyObjectType;
-        Displayed = its;
-        DisplayedObjectsChanged?.Invoke(its);
-        var types = Enum.GetValues<SkyObjectType>().Where(its.IsMatch).ToHashSet();
-        _params!.SkyObjectTypes = types.Count > 0 ? types : null;
+        LogChange(clicked.Name, variant);
+        _displayed.Kind = variant == On ? clicked : TonightKind.All;
+        Displayed = _displayed;
+        DisplayedObjectsChanged?.Invoke(_displayed);
+        _params!.SkyObjectTypes = _displayed.Kind.Types is { Length: > 0 } types ? [.. types] : null;
         ParamsChanged?.Invoke(_params);
     }
 

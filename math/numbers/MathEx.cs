@@ -62,6 +62,15 @@ public static partial class MathEx
         return angle > Math.PI ? angle - (2 * Math.PI) : angle;
     }
 
+    public static float Square(float value) => value * value;
+
+    /// <summary>0 up to the first bound, 1 from the second on, and between them without a corner.</summary>
+    public static float Smooth(float from, float to, float value)
+    {
+        var t = Math.Clamp((value - from) / (to - from), 0, 1);
+        return t * t * (3 - (2 * t));
+    }
+
     public static double clamp(double x, double minValue, double maxValue) => Math.Min(Math.Max(x, minValue), maxValue);
 
     public static double clamp01(double x) => clamp(x, 0, 1);

@@ -64,7 +64,7 @@ public struct Vector3D(double x, double y, double z) : IEquatable<Vector3D>
 
     public static double Distance(in Vector3D a, in Vector3D b) => Math.Sqrt(SqrDistance(a, b));
 
-    /// <summary>0 to π, exact for the smallest angles too; 0 when one of the vectors is zero.</summary>
+    /// <summary>Radians, 0 to π (<c>SkyUtils.Angle</c> answers in degrees); exact for the smallest angles too; 0 when one of the vectors is zero.</summary>
     public static double Angle(Vector3D from, Vector3D to)
     {
         double fromLength = from.magnitude, toLength = to.magnitude;

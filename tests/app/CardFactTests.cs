@@ -50,6 +50,21 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Assert.Equal(lightYears, double.Parse(text.Split(" / ")[1].Split(' ')[0], CultureInfo.InvariantCulture), lightYears * 0.05);
     }
 
+    [Fact]
+    public void No_double_star_is_only_a_point_of_light()
+    {
+        Start("2027-01-12T20:20:00");
+        var ofOthers = Localization.Localize("info_Star", "info");
+        Assert.Equal(ofOthers, Text(69701));
+        Assert.DoesNotContain(StarCompanion.All.SelectMany(static it => (int[])[it.StarId, it.OwnId]), id => id > 0 && Text(id) == ofOthers);
+
+        string? Text(int id)
+        {
+            using var provider = new ObjectInfoProvider(Objects.SkyObject(SkyObjectType.Star, id)!);
+            return provider.Description[0].Text;
+        }
+    }
+
     /// <summary>Shipped elements hold until the beginning of December.</summary>
     [Fact]
     public void A_satellite_with_old_elements_has_facts_and_no_place()

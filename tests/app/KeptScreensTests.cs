@@ -146,7 +146,8 @@ public sealed class KeptScreensTests : IDisposable
         Assert.Equal((2027, 1), bar.SkyParams.Month());
 
         // An event's card has its own unit.
-        Click(Top<ConnectedEventsView>().eventList.VisibleItems.Values.First(row => row != null)!);
+        var meeting = Localization.Localize("eventType_MoonCloseToPlanet", "eventTypes");
+        Click(Top<ConnectedEventsView>().eventList.VisibleItems.Values.OfType<EventCell>().First(row => row.textsControl!.nameText.Text == meeting));
         Assert.Equal(TimePickMode.Hour, Top<EventInfoCard>()._timeMachine.Mode);
         _navigation.Back();
         Settle();

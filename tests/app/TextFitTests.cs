@@ -203,19 +203,13 @@ public sealed partial class TextFitTests : IDisposable
         var sheet = TonightSheet.Add(home.SceneObject);
         UIUtils.ChangeStyleRecursively(home.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         home.SceneObject.Active = true;
-        sheet.Displayed = new()
-        {
-            Stars = true,
-            Constellations = true,
-            Dso = true,
-            SolarObjects = true,
-            Satellites = true,
-            MeteorShowers = true,
-        };
         sheet.GetHeight(home);
-        _stage.Step(5);
-        foreach (var kind in new[] { sheet.multiSkyObjectType, sheet.stars, sheet.constellations, sheet.dso, sheet.sso, sheet.satellite, sheet.meteorShower })
-            Check(nameof(TonightSheet), kind.SceneObject);
+        foreach (var (kind, tile) in sheet.Kinds)
+        {
+            sheet.Displayed = new() { Kind = kind };
+            _stage.Step(5);
+            Check(nameof(TonightSheet), tile.SceneObject);
+        }
 
         // A part of the sky is named in full: without its end, south-southeast would be south.
         for (var sector = 0; sector < 16; sector++)

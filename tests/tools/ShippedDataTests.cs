@@ -124,7 +124,7 @@ public sealed class ShippedDataTests
     {
         var borders = File.ReadLines(Folders.Locate("catalogs/constellation_boundaries.dat")!).Select(line => line.Split(' ')).Select(parts => (
             Points: parts[1..^2].Select(number => double.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).ToList(), Names: parts[^2..])).ToList();
-        var constellations = new StarTable(Folders.Locate("tables/stars.tsv")!).Stars.ToDictionary(star => star.Hip, star => star.Row["constellation"]);
+        var constellations = new StarTable(Folders.Locate("tables/stars.tsv")!).Stars.ToDictionary(star => star.Id, star => star.Row["constellation"]);
         using var db = Open("sky_objects");
         Assert.All(db.Query<MainStar>("SELECT id, ra, dec FROM main_star"), star => Assert.True(IsInside(star, constellations[star.id]), $"{star.id}"));
 
@@ -145,7 +145,7 @@ public sealed class ShippedDataTests
             .ToLookup(star => star.Row["flamsteed"] is var number && number.Contains(' ') ? number : $"{number} {star.Row["constellation"]}");
         Assert.True(numbered.Count > 2500);
         Assert.All(numbered, stars => Assert.All(stars, star =>
-            Assert.True(System.Numerics.Vector3.Dot(star.Direction, stars.First().Direction) > SameStar, $"{stars.Key}: {star.Hip}")));
+            Assert.True(System.Numerics.Vector3.Dot(star.Direction, stars.First().Direction) > SameStar, $"{stars.Key}: {star.Id}")));
     }
 
     [Fact]

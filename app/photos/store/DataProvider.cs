@@ -2,7 +2,7 @@ using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 
 namespace Ostrel.NoctovaPro.PhotoEditor.Providers;
 
-/// <inheritdoc cref="IDataProvider"/>
+/// <summary>Keeps the photos that the user has taken, in folders on the disk.</summary>
 /// <remarks>
 /// A new photo grows in a folder that no list shows, and a deleted one leaves its name first: so a killed program leaves whole photos or none.
 /// </remarks>

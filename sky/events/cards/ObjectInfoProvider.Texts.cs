@@ -25,6 +25,7 @@ public sealed partial class ObjectInfoProvider
     private string[] Kinds => CurrentObject switch
     {
         Constellation { constellationType: ConstellationType.Asterism } => ["Asterism"],
+        Star star when StarCompanion.Beside(star.id) != null => ["DoubleStar", star.type.ToString()],
         DeepSpaceObject cloud => [cloud.DeepSpaceType.ToString(), cloud.GlobalObjectType.ToString(), cloud.type.ToString()],
         var other => [other.type.ToString()],
     };

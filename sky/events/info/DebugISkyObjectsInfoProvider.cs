@@ -8,7 +8,7 @@ public static class DebugISkyObjectsInfoProvider
     /// <summary>Which figures the tables of each kind hold, in their order.</summary>
     public static readonly IReadOnlyDictionary<string, string[]> FiguresByKind = new Dictionary<string, string[]>
     {
-        ["star"] = ["CONSTELLATION", "ABSOLUTE_MAGNITUDE", "OTHER_CATALOG", "SPECTRAL_CLASS",
+        ["star"] = ["CONSTELLATION", "ABSOLUTE_MAGNITUDE", "OTHER_CATALOG", "SPECTRAL_CLASS", "COMPANION_SEPARATION", "COMPANION_MAGNITUDE",
             "DISTANCE_FROM_SUN", "RA", "DEC", "AZM", "ALT", "VISUAL_MAGNITUDE"],
         ["sun"] =
         [

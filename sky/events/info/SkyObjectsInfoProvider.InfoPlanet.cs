@@ -37,8 +37,7 @@ public partial class SkyObjectsInfoProvider
             switch (key)
             {
                 // Nobody sees the ground under his feet as a planet: it has no place, size or light in the sky.
-                case "RA" or "DEC" or "AZM" or "ALT" or "RISE" or "SET" or "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP" or "VISUAL_MAGNITUDE"
-                    or "APPARENT_DIAMETER" or "ILLUMINATION" or "ELONGATION" or "PHASE_ANGLE" when id == Earth:
+                case not ("TIME" or "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP" or "ALBEDO" or "RADIUS" or "RADIUS_IMP" or "PERIOD") when id == Earth:
                     return null;
                 case "APPARENT_DIAMETER_WITH_RINGS" when name == "Saturn":
                     return FormatUtils.DegreeToString(double.RadiansToDegrees(((PlanetSolarObject)body).AngularSizeWithRing(jd, navigator)), false);

@@ -35,9 +35,10 @@ public partial class SkyObjectsInfoProvider
         private readonly int HR = Number(star.Hr), HIP = Number(star.Hip), HD = Number(star.Hd);
         private string? _constellationStarName, _constellationShortStarName;
         private Data.Constellation? _constellation;
-        private bool _isDerived, _hasConstellation;
+        private bool _isDerived, _hasConstellation, _hasCompanion;
         private string[]? catalogNames;
         private string? otherCatalog;
+        private StarCompanion? _companion;
 
         public override SkyObjectType type => SkyObjectType.Star;
 
@@ -85,12 +86,25 @@ public partial class SkyObjectsInfoProvider
             "CONSTELLATION" => GetMainConstellation() is { Name: not null } constellation ? ConstellationName(constellation) : null,
             "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP" => star.Distance is > 0 and var distance ? FormatDistance(distance) : Unknown,
             "OTHER_CATALOG" => ((ICatalogued)this).Unbroken,
+            "COMPANION_SEPARATION" => Companion?.PlaceAt(date.jd) is var (east, north) ? FormatUtils.DegreeToString(double.Hypot(east, north), false) : null,
+            "COMPANION_MAGNITUDE" => MagnitudeBeside() is { } magnitude ? FormatUtils.FormatMagnitude(magnitude) : null,
             "SPECTRAL_CLASS" => star.SpectralType?.Replace("...", "", StringComparison.Ordinal),
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
 
+        private StarCompanion? Companion
+        {
+            get
+            {
+                if (!_hasCompanion)
+                    (_companion, _hasCompanion) = (StarCompanion.Beside(id), true);
+                return _companion;
+            }
+        }
+
         // A letter is no tag: many stars have the same.
-        protected override List<string> PrepareTags() => MakeTags(star.L10nTag, Tag("hr", HR), Tag("hip", HIP), Tag("hd", HD));
+        protected override List<string> PrepareTags() => MakeTags(star.L10nTag, Tag("hr", HR), Tag("hip", HIP), Tag("hd", HD),
+            string.IsNullOrEmpty(star.Tycho2) ? null : "tyc" + star.Tycho2);
 
         protected override List<string> PrepareSpecialNames() => [.. Designations().Select(static it => it.Catalog + it.Number)];
         protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, "OBJECT_STAR_PLURAL", "OBJECT_STAR");
@@ -114,6 +128,15 @@ public partial class SkyObjectsInfoProvider
         private static int Number(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
         private static string? Tag(string catalog, int number) => number > 0 ? string.Create(CultureInfo.InvariantCulture, $"{catalog}{number}") : null;
+
+        /// <summary>Of the companion, or of the star whose companion this one is.</summary>
+        private double? MagnitudeBeside() => Companion switch
+        {
+            null => null,
+            { OwnId: 0 } its => its.Magnitude,
+            var its when its.OwnId == id && its.StarMagnitude is { } alone => alone,
+            var its => objects.Get<Data.Star>((SkyObjectType.Star, its.OwnId == id ? its.StarId : its.OwnId))?.Magnitude,
+        };
 
         private IEnumerable<(string Catalog, string Number)> Designations()
         {

@@ -5,6 +5,7 @@ namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>
 /// What tonight's data takes from the server: the calendar, the space station and extra files. And the brightest objects of each kind, in order.
+/// The user's photos have a <c>DataProvider</c> of their own, in <c>app/photos/store</c>.
 /// </summary>
 /// <param name="serverDataRequest">Addresses by request.</param>
 /// <param name="containerName">The folder shared with other programs; none on the desktop.</param>

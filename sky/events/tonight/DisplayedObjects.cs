@@ -2,30 +2,19 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Which kinds of object tonight's list shows; the sheet keeps exactly one flag set.</summary>
+/// <summary>Which kind of objects tonight's list shows: all of them, or one.</summary>
 public sealed record DisplayedObjects
 {
-    /// <summary>All kinds.</summary>
-    public bool MultiSkyObjectType { get; set; } = true;
-    public bool Stars { get; set; }
-    public bool Constellations { get; set; }
-    public bool Dso { get; set; }
-    public bool SolarObjects { get; set; }
-    public bool Satellites { get; set; }
-    public bool MeteorShowers { get; set; }
+    public TonightKind Kind { get; set; } = TonightKind.All;
 
-    /// <summary>The one kind that is shown; null for all.</summary>
-    public string? Only => Stars ? "STARS" : Constellations ? "CONSTELLATIONS" : Dso ? "DEEP_SKY"
-        : SolarObjects ? "SOLAR" : Satellites ? "SATELLITES" : MeteorShowers ? "SHOWERS" : null;
+    public bool MultiSkyObjectType => Kind == TonightKind.All;
+    public bool Stars => Kind == TonightKind.Stars;
+    public bool Constellations => Kind == TonightKind.Constellations;
+    public bool Dso => Kind == TonightKind.Dso;
+    public bool SolarObjects => Kind == TonightKind.SolarObjects;
+    public bool Satellites => Kind == TonightKind.Satellites;
+    public bool MeteorShowers => Kind == TonightKind.MeteorShowers;
 
-    public bool IsMatch(SkyObjectType type) => type switch
-    {
-        SkyObjectType.Star => Stars,
-        SkyObjectType.Planet or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet => SolarObjects,
-        SkyObjectType.Constellation => Constellations,
-        SkyObjectType.DeepSpace => Dso,
-        SkyObjectType.MeteorShower => MeteorShowers,
-        SkyObjectType.Satellite => Satellites,
-        _ => false,
-    };
+    /// <summary>Asked for by its kind alone; false where all are shown.</summary>
+    public bool IsMatch(SkyObjectType type) => Kind.Types.Contains(type);
 }

@@ -73,7 +73,7 @@ public static class SkyUtils
     /// <summary>Radians to a direction.</summary>
     public static Vector3D Polar(double alpha, double theta) => new(-Math.Sin(alpha) * Math.Cos(theta), Math.Sin(theta), Math.Cos(alpha) * Math.Cos(theta));
 
-    /// <summary>Between two directions of any length; exact for small angles too.</summary>
+    /// <summary>Degrees between two directions of any length (<see cref="Vector3D.Angle"/> answers in radians); exact for small angles too.</summary>
     public static double Angle(Vector3D a, Vector3D b) => double.RadiansToDegrees(Math.Atan2(Vector3D.Cross(a, b).magnitude, Vector3D.Dot(a, b)));
 
     /// <summary>0 to 127 for B-V from -0.5 to 3.5.</summary>

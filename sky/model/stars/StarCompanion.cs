@@ -15,17 +15,25 @@ public sealed class StarCompanion
 
     private StarCompanion(string[] fields)
     {
-        (StarId, OwnId) = ((int)Number(0), (int)Number(1));
+        (StarId, OwnId) = (Id(0), Id(1));
         (StarMagnitude, Magnitude, Bv) = (fields[2].Length > 0 ? (float)Number(2) : null, (float)Number(3), (float)Number(4));
         (_year, _separation, _angle) = (Number(5), Number(6), Number(7));
         (_period, _eccentricity, _inclination, _periastron) = (Number(8), Number(9), Number(10), Number(11));
 
+        int Id(int column) => Data.TychoNumber.Read(fields[column])?.Id ?? (int)Number(column);
         double Number(int column) => column < fields.Length && fields[column].Length > 0 ? double.Parse(fields[column], CultureInfo.InvariantCulture) : 0;
     }
 
     /// <summary>All that are known, those of a star one after the other.</summary>
     public static IEnumerable<StarCompanion> All => (Resources.Load<string>("tables/double-stars.tsv") ?? "").Split('\n')
         .Where(static line => line.Length > 0 && char.IsAsciiDigit(line[0])).Select(static line => new StarCompanion(line.TrimEnd('\r').Split('\t')));
+
+    /// <summary>The first companion of a star, or what tells of the star itself as one; null when a telescope shows it alone.</summary>
+    public static StarCompanion? Beside(int id)
+    {
+        var all = All.ToList();
+        return all.Find(it => it.StarId == id) ?? all.Find(it => it.OwnId == id);
+    }
 
     /// <summary>Of the brighter star.</summary>
     public int StarId { get; }

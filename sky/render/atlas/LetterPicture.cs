@@ -84,8 +84,8 @@ internal sealed class LetterPicture : IDisposable
                 // The outline runs through the pixels that are covered in part.
                 var cover = glyphs[((bottom + y - Reach) * _font.Width) + left + x - Reach] / 255f;
                 var at = ((y + Reach) * stride) + x + Reach;
-                _outside[at] = cover <= 0 ? Far : Square(Math.Max(0.5f - cover, 0));
-                _inside[at] = cover >= 1 ? Far : Square(Math.Max(cover - 0.5f, 0));
+                _outside[at] = cover <= 0 ? Far : MathEx.Square(Math.Max(0.5f - cover, 0));
+                _inside[at] = cover >= 1 ? Far : MathEx.Square(Math.Max(cover - 0.5f, 0));
             }
         }
         foreach (var squares in (ReadOnlySpan<float[]>)[_outside, _inside])
@@ -125,6 +125,4 @@ internal sealed class LetterPicture : IDisposable
             least.StoreUnsafe(ref to[at]);
         }
     }
-
-    private static float Square(float value) => value * value;
 }

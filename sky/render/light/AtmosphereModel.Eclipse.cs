@@ -24,7 +24,7 @@ public sealed partial class AtmosphereModel
     public static float Eclipse(double distance, double sunSize, double moonSize) =>
         Math.Max(SunSurface.FreeShare(sunSize / 2, moonSize / 2, distance), LeastLight);
 
-    private static float TotalityAt(float left) => Smooth(1, 0, SunSurface.LastHalfMinute(left - LeastLight));
+    private static float TotalityAt(float left) => MathEx.Smooth(1, 0, SunSurface.LastHalfMinute(left - LeastLight));
 
     private static Vector3 InTotality(float height) =>
         (TotalZenith * (1 + (0.35f * MathF.Exp(-3 * height)))) + (TotalHorizon * MathF.Exp(-9 * height));

@@ -18,11 +18,11 @@ public sealed partial class AtmosphereModel
     public float Ground { get; set; }
 
     /// <summary>By how much it differs from the sky while the Sun stands there: not at all by night.</summary>
-    public static float GroundUnder(Vector3 sun) => Smooth(Night, Dusk, sun.Y);
+    public static float GroundUnder(Vector3 sun) => MathEx.Smooth(Night, Dusk, sun.Y);
 
     private static Vector3D GroundOf(Vector3D rgb, float depth)
     {
         var grey = (0.299 * rgb.x) + (0.587 * rgb.y) + (0.114 * rgb.z);
-        return (rgb + ((new Vector3D(grey, grey, grey) - rgb) * Greyness)) * float.Lerp(AtHorizon, FarDown, Smooth(0, Down, depth));
+        return (rgb + ((new Vector3D(grey, grey, grey) - rgb) * Greyness)) * float.Lerp(AtHorizon, FarDown, MathEx.Smooth(0, Down, depth));
     }
 }

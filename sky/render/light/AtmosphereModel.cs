@@ -115,14 +115,14 @@ public sealed partial class AtmosphereModel
     {
         SunPos = sunPos.Unit();
         FakeSunPos = new Vector3(SunPos.X, IncreaseLift(SunPos.Y), SunPos.Z).Unit();
-        LowSun = Smooth(0.139f, 0.035f, SunPos.Y);
-        Outshone = Smooth(0.208f, 0.104f, SunPos.Y);
-        SunsetRose = LowSun * LowSun * Smooth(-0.096f, -0.044f, SunPos.Y);
-        DuskBlue = 0.7f * Smooth(0.12f, -0.03f, FakeSunPos.Y) * Smooth(-0.25f, -0.15f, FakeSunPos.Y);
+        LowSun = MathEx.Smooth(0.139f, 0.035f, SunPos.Y);
+        Outshone = MathEx.Smooth(0.208f, 0.104f, SunPos.Y);
+        SunsetRose = LowSun * LowSun * MathEx.Smooth(-0.096f, -0.044f, SunPos.Y);
+        DuskBlue = 0.7f * MathEx.Smooth(0.12f, -0.03f, FakeSunPos.Y) * MathEx.Smooth(-0.25f, -0.15f, FakeSunPos.Y);
 
         // Until sunset begins, a low Sun counts as a high one, and the haze round it is white.
         var altitude = float.RadiansToDegrees(MathF.Asin(ColorSunPos.Y));
-        var missing = Math.Max(LowestForDay - altitude, 0) * Smooth(_sunset.Full, _sunset.Begins, SunPos.Y);
+        var missing = Math.Max(LowestForDay - altitude, 0) * MathEx.Smooth(_sunset.Full, _sunset.Begins, SunPos.Y);
         var theta = float.DegreesToRadians(90 - altitude - (1.5f * missing));
         var (cosTheta, warmth) = (MathF.Cos(theta), 1 - (0.03f * Math.Min(missing, 20)));
         var (t, t2, t3) = (turbidity, theta * theta, theta * theta * theta);
@@ -136,12 +136,6 @@ public sealed partial class AtmosphereModel
             (-0.0148f * t) - 0.1703f, (-0.0664f * t) + 0.0011f, ((-0.0005f * t) + 0.2127f) * warmth, (-0.0641f * t) - 0.8992f, (-0.0035f * t) + 0.0453f);
         Y = new Perez(zenithY, theta, cosTheta,
             (-0.0131f * t) - 0.2498f, (-0.0951f * t) + 0.0092f, ((-0.0082f * t) + 0.2404f) * warmth, (-0.0438f * t) - 1.0539f, (-0.0109f * t) + 0.0531f);
-    }
-
-    private static float Smooth(float from, float to, float value)
-    {
-        var t = Math.Clamp((value - from) / (to - from), 0, 1);
-        return t * t * (3 - (2 * t));
     }
 
     /// <summary>At least ten degrees below the horizon, in the same azimuth.</summary>

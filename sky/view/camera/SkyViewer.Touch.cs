@@ -20,6 +20,9 @@ public sealed partial class SkyViewer
     private IExperienceProvider? _experience;
     private IExperienceProvider? Experience => _experience ??= ServiceInitializer.Instance<IExperienceProvider>();
 
+    /// <summary>The hand has let go, and one still sees the sky turn.</summary>
+    public bool IsGliding => !_touched && _deltaAngle.magnitude > double.DegreesToRadians(_universalFov * 0.005);
+
     public void TouchBegin(Vector2 pos)
     {
         (_touched, _pointBetweenFingers, _pointOfWheel, _isSliding) = (true, null, null, false);

@@ -15,7 +15,7 @@ public sealed class ShippedCatalogueTests : IDisposable
     [Fact]
     public void It_holds_every_kind()
     {
-        Assert.Equal(118_217, _db.GetStars().Count);
+        Assert.Equal(118_315, _db.GetStars().Count);
         Assert.InRange(_db.GetMainStars().Count, 5_600, 5_700);
         var figures = _db.GetConstellations()!;
         Assert.Equal(89, figures.Count(figure => figure.ConstellationType == ConstellationType.Regular));
@@ -34,7 +34,7 @@ public sealed class ShippedCatalogueTests : IDisposable
     {
         var sirius = _db.GetStar(32349)!;
         Assert.Equal(("Sirius", "α", "2491", "48915", -1.44), (sirius.L10nTag, sirius.Name, sirius.Hr, sirius.Hd, sirius.Magnitude));
-        Assert.Equal((6.7525, -16.716, 2.64), (Math.Round(sirius.Ra, 4), Math.Round(sirius.Dec, 3), Math.Round(sirius.Distance!.Value, 2)));
+        Assert.Equal((6.7521, -16.726, 2.64), (Math.Round(sirius.Ra, 4), Math.Round(sirius.Dec, 3), Math.Round(sirius.Distance!.Value, 2)));
         Assert.Contains("CMa", sirius.ConstellationIds!.Select(id => _db.GetConstellation(id)!.Name));
 
         var andromeda = _db.GetDeepSpaceObjects().Single(one => one.Catalogs.M == 31);
@@ -55,6 +55,33 @@ public sealed class ShippedCatalogueTests : IDisposable
 
         var station = _db.GetSatellite(25544, true)!.Tle!.Value;
         Assert.Equal(20, station.MaxJd - station.MinJd);
+    }
+
+    /// <summary>
+    /// Places of 2027.0 along the axes of J2000, from those and the motions that Gaia DR3 and Hipparcos published; α Centauri with the orbit of Akeson et al. 2021.
+    /// </summary>
+    [Theory]
+    [InlineData("61 Cygni", 104214, 316.764808, 38.773782)]
+    [InlineData("Barnard's Star", 87937, 269.446044, 4.771083)]
+    [InlineData("Arcturus", 69673, 213.906619, 19.167409)]
+    [InlineData("α Centauri", 71683, 219.842711, -60.831372)]
+    public void A_fast_star_stands_where_it_is_now(string name, int id, double ra, double dec)
+    {
+        const double Arcsecond = 1 / 3600.0;
+        var star = _db.GetStar(id)!;
+        var east = (star.Ra * 15 - ra) * Math.Cos(double.DegreesToRadians(dec));
+        Assert.True(double.Hypot(east, star.Dec - dec) < Arcsecond, $"{name}: {east / Arcsecond:0.0}, {(star.Dec - dec) / Arcsecond:0.0}");
+    }
+
+    /// <summary>Their ids are in favourites and links.</summary>
+    [Theory]
+    [InlineData("8140-6534-1", "γ1")]
+    [InlineData("4766-2444-1", null)]
+    [InlineData("8745-250-1", null)]
+    public void Bright_stars_without_a_Hipparcos_number_have_that_of_Tycho(string number, string? letter)
+    {
+        var star = _db.GetStar(Sky.Data.TychoNumber.Read(number)!.Value.Id)!;
+        Assert.Equal((number, null, letter), (star.Tycho2, star.Hip, star.Name));
     }
 
     /// <summary>Blue dust in the light of stars, no red gas.</summary>

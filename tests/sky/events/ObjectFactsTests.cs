@@ -64,6 +64,17 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(137.20, Angle(Value(Sirius, Evening, "AZM")), 0.02);
     }
 
+    /// <summary>Washington Double Star Catalog; γ Virginis is on its orbit. A companion with a card tells of the brighter star.</summary>
+    [Theory]
+    [InlineData(9640, "Almach", "0° 00' 09.6\"", "5.0")]
+    [InlineData(61941, "Porrima", "0° 00' 03.5\"", "3.5")]
+    [InlineData(95947, "Albireo", "0° 00' 34.5\"", "5.1")]
+    [InlineData(1386096177, "TYC 4766-2444-1", "0° 00' 52.4\"", "2.3")]
+    [InlineData(69673, "Arcturus", null, null)]
+    public void A_double_star_tells_of_its_companion(int id, string title, string? separation, string? magnitude) =>
+        Assert.Equal([title, separation, magnitude],
+            [_facts.GetTitle((SkyObjectType.Star, id)), .. Values((SkyObjectType.Star, id), Evening, "COMPANION_SEPARATION", "COMPANION_MAGNITUDE")]);
+
     /// <summary>Gas pushes it from its way, and its elements are of 2025.</summary>
     [Fact]
     public void A_comet_says_when_its_place_is_uncertain()

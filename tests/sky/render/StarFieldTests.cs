@@ -15,10 +15,10 @@ public sealed class StarFieldTests : IDisposable
 
     /// <summary>Without double stars, which have a mesh of their own.</summary>
     [Theory]
-    [InlineData(60, 374, 4985)]
-    [InlineData(30, 360, 17086)]
-    [InlineData(15, 268, 51369)]
-    [InlineData(7.5, null, 106618)]
+    [InlineData(60, 370, 4946)]
+    [InlineData(30, 360, 17120)]
+    [InlineData(15, 268, 51403)]
+    [InlineData(7.5, null, 106652)]
     public void Each_zoom_brings_fainter_stars(float field, int? inPicture, int inSky)
     {
         // The Moon is full, and would take some.

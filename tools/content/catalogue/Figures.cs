@@ -76,9 +76,9 @@ internal static class Figures
             {
                 var star = stars.At(ra, dec);
                 if (star != null)
-                    corners[star.Hip] = star;
-                if (before != null && star != null && star != before && !pairs.Contains((before.Hip, star.Hip)) && !pairs.Contains((star.Hip, before.Hip)))
-                    pairs.Add((before.Hip, star.Hip));
+                    corners[star.Id] = star;
+                if (before != null && star != null && star != before && !pairs.Contains((before.Id, star.Id)) && !pairs.Contains((star.Id, before.Id)))
+                    pairs.Add((before.Id, star.Id));
                 before = star;
             }
         }

@@ -17,7 +17,8 @@ internal static class SkyCatalogue
     /// <summary>The English name without what would disturb a key or a file name.</summary>
     public static string Tag(string name) => string.Concat(name.Where(char.IsLetterOrDigit));
 
-    [Step("catalogue", Reads = ["tables", "ids"], Writes = ["catalogs/sky_objects.sqlite", "catalogs/sky_objects.txt"], Packages = ["d3-celestial"])]
+    [Step("catalogue", Reads = ["tables", "ids"], Writes = ["catalogs/sky_objects.sqlite", "catalogs/sky_objects.txt"], Packages = ["d3-celestial"],
+        Code = ["tools/content/stars/StarEpoch.cs"])]
     private static void Make(StepFiles files)
     {
         var ids = new Ids(files.Read("ids/ids.tsv"));
@@ -29,7 +30,7 @@ internal static class SkyCatalogue
             var corners = figures.SelectMany(figure => figure.StarIds!).ToHashSet();
             var names = StarNames.Of(stars);
             foreach (var star in stars.Stars)
-                Add(db, star, names.GetValueOrDefault(star.Hip), corners);
+                Add(db, star, names.GetValueOrDefault(star.Id), corners);
 
             // Deep sky before showers: both are written as the server's changes will be.
             var records = new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>();
@@ -65,10 +66,10 @@ internal static class SkyCatalogue
 
     private static void Add(SQLiteConnection db, StarTable.Entry star, string? name, HashSet<int> corners)
     {
-        var row = star.Row;
+        var (row, tycho) = (star.Row, Ostrel.Sky.Data.TychoNumber.Of(star.Id));
         db.Insert(new Ostrel.Sky.Data.Star
         {
-            Id = star.Hip,
+            Id = star.Id,
             Name = row.Text("bayer") ?? row.Text("flamsteed"),
             L10nTag = name == null ? null : Tag(name),
             Ra = star.Ra / 15,
@@ -79,11 +80,12 @@ internal static class SkyCatalogue
             SpectralType = WholeSpectralType(row.Text("spectral_type")),
             Hr = row.Text("hr"),
             Hd = row.Text("hd"),
-            Hip = star.Hip.ToString(CultureInfo.InvariantCulture),
+            Hip = tycho == null ? star.Id.ToString(CultureInfo.InvariantCulture) : null,
+            Tycho2 = tycho?.ToString(),
         });
         // Whatever has a name, a letter or a number of its own can be searched for.
-        if (star.Magnitude <= MainMagnitude || name != null || row.Text("bayer") != null || row.Text("flamsteed") != null || corners.Contains(star.Hip))
-            db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
+        if (star.Magnitude <= MainMagnitude || name != null || row.Text("bayer") != null || row.Text("flamsteed") != null || corners.Contains(star.Id))
+            db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Id);
     }
 
     /// <summary>Nothing where the parallax is an error of measurement: of nothing or less, or that of a star brighter than there are any.</summary>

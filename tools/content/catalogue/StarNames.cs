@@ -10,8 +10,8 @@ internal static class StarNames
         var taken = new HashSet<string>();
         foreach (var column in (string[])["name", "other_name"])
             foreach (var star in stars.Stars.OrderBy(star => star.Magnitude))
-                if (!names.ContainsKey(star.Hip) && star.Row.Text(column) is { } name && taken.Add(SkyCatalogue.Tag(name)))
-                    names.Add(star.Hip, name);
+                if (!names.ContainsKey(star.Id) && star.Row.Text(column) is { } name && taken.Add(SkyCatalogue.Tag(name)))
+                    names.Add(star.Id, name);
         return names;
     }
 }

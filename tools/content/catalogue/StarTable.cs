@@ -1,29 +1,33 @@
+using System.Globalization;
 using System.Numerics;
+using Ostrel.Sky.Data;
 
 namespace Ostrel.Content;
 
-/// <summary>The stars of the table, found by number or by place.</summary>
+/// <summary>The stars of the table, found by number or by place, each where it stands in the year of this sky.</summary>
 internal sealed class StarTable
 {
     // Figures name their corners by place, rounded to a ten-thousandth of a degree; a few stand beside their star.
     private const double NearDegrees = 0.05;
 
-    private readonly ILookup<(int, int), Entry> _byPlace;
+    // Where they stood in 2000, as figures have them.
+    private readonly ILookup<(int, int), (double Ra, double Dec, Entry Star)> _byPlace;
 
     public StarTable(string path)
     {
-        Stars = [.. new Sheet(path).Rows()
-            .Select(row => new Entry(row.Whole("hip")!.Value, row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("v_mag")!.Value,
-            row.Number("b_minus_v") ?? 0, row.Number("parallax_mas"), row))];
-        _byPlace = Stars.ToLookup(star => Cell(star.Ra, star.Dec));
+        Stars = [.. new Sheet(path).Rows().Select(static row => Read(row, Id(row, "star")!.Value, row.Number("parallax_mas")))];
+        _byPlace = Stars.Select(static star => (star.Row.Number("ra_deg")!.Value, star.Row.Number("dec_deg")!.Value, star))
+            .ToLookup(static place => Cell(place.Item1, place.Item2));
     }
 
     public IReadOnlyList<Entry> Stars { get; }
 
-    /// <summary>Those of the table of faint stars. They have no numbers.</summary>
-    public static IEnumerable<Entry> Faint(string path) => new Sheet(path).Rows()
-        .Select(static row => new Entry(0, row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("v_mag")!.Value,
-            row.Number("b_minus_v") ?? 0, null, row));
+    /// <summary>Those of the table of faint stars. They have no ids.</summary>
+    public static IEnumerable<Entry> Faint(string path) => new Sheet(path).Rows().Select(static row => Read(row, 0, null));
+
+    /// <summary>The id of a star that a table names by its number: that of Hipparcos, or of Tycho-2 where it has no other.</summary>
+    public static int? Id(Sheet.Row row, string column) =>
+        row.Text(column) is { } number ? TychoNumber.Read(number)?.Id ?? int.Parse(number, CultureInfo.InvariantCulture) : null;
 
     /// <summary>Degrees; right ascension may be negative.</summary>
     public Entry? At(double ra, double dec)
@@ -34,9 +38,9 @@ internal sealed class StarTable
         var least = NearDegrees;
         for (var dx = -1; dx <= 1; dx++)
             for (var dy = -1; dy <= 1; dy++)
-                foreach (var star in _byPlace[((column + dx + 360) % 360, row + dy)])
+                foreach (var (itsRa, itsDec, star) in _byPlace[((column + dx + 360) % 360, row + dy)])
                 {
-                    var distance = double.Hypot((star.Ra - ra) * Math.Cos(double.DegreesToRadians(dec)), star.Dec - dec);
+                    var distance = double.Hypot((itsRa - ra) * Math.Cos(double.DegreesToRadians(dec)), itsDec - dec);
                     // Of two close ones the figure means the bright one.
                     if (distance + (Math.Max(0, star.Magnitude) * 0.0005) >= least)
                         continue;
@@ -45,9 +49,17 @@ internal sealed class StarTable
         return nearest;
     }
 
+    private static Entry Read(Sheet.Row row, int id, double? parallax)
+    {
+        var (ra, dec) = StarEpoch.Place(row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, Motion("pm_east_mas"), Motion("pm_north_mas"));
+        return new(id, ra, dec, row.Number("v_mag")!.Value, row.Number("b_minus_v") ?? 0, parallax, row);
+
+        double Motion(string column) => row.Has(column) ? row.Number(column) ?? 0 : 0;
+    }
+
     private static (int, int) Cell(double ra, double dec) => ((int)Math.Floor(ra) % 360, (int)Math.Floor(dec));
 
-    internal sealed record Entry(int Hip, double Ra, double Dec, double Magnitude, double Bv, double? Parallax, Sheet.Row Row)
+    internal sealed record Entry(int Id, double Ra, double Dec, double Magnitude, double Bv, double? Parallax, Sheet.Row Row)
     {
         public Vector3 Direction
         {

@@ -12,8 +12,7 @@ internal static class DeepSkyPictures
             "ids/ids.tsv"],
         Writes = ["Search/DSO", "Data/DSO"],
         Code = ["tools/content/pictures/Noise.cs", "tools/content/catalogue/DeepSky.cs", "tools/content/catalogue/SkyCatalogue.cs",
-            "tools/content/catalogue/StarTable.cs",
-            "tools/content/catalogue/CommonNames.cs", "tools/content/catalogue/Ids.cs", "tools/content/media/SkyWindow.cs"])]
+            "tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs", "tools/content/catalogue/CommonNames.cs", "tools/content/catalogue/Ids.cs", "tools/content/media/SkyWindow.cs"])]
     private static void Make(StepFiles files)
     {
         var painter = new DeepSkyPainter(Galaxies.Read(files.Read("tables/galaxies.tsv")), NebulaShape.Read(files.Read("tables/nebula-shapes.tsv")),

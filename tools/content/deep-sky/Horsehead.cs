@@ -40,18 +40,18 @@ internal static class Horsehead
         var torn = new Vector2(noise.Fractal(new(at * 0.45f, 1), 5), noise.Fractal(new(at * 0.45f, 7), 5));
 
         // In the east the dark cloud begins with an edge, in which the gas glows brightest. Westwards the glow gets lost, to the north and the south it ends.
-        var far = Smooth(3, 24, Math.Abs(at.Y));
+        var far = MathEx.Smooth(3, 24, Math.Abs(at.Y));
         var edge = 4.3f + (0.045f * at.Y) + (1.1f * noise.At(new(0, at.Y * 0.13f, 3))) + (far * ((11 * noise.At(new(4, at.Y * 0.06f, 8))) - (3 * far)));
         var west = edge + ((0.7f + (3.5f * far)) * torn.X) - at.X;
         var length = MathF.Exp(-MathF.Pow(Math.Abs(at.Y + 3) / 26, 3));
-        var glow = Smooth(0, 1 + (7 * far), west) * ((0.5f * MathF.Exp(-west / 13)) + (0.55f * MathF.Exp(-Math.Max(west, 0) / 3))) * length;
+        var glow = MathEx.Smooth(0, 1 + (7 * far), west) * ((0.5f * MathF.Exp(-west / 13)) + (0.55f * MathF.Exp(-Math.Max(west, 0) / 3))) * length;
 
         // Fine rays stand on the edge like the pile of a carpet.
         var rays = noise.Ridges(new(at.X * 0.06f, (at.Y * 0.42f) + (0.3f * torn.Y), 5), 4);
         glow *= 0.45f + (0.8f * rays) + (0.6f * noise.Fractal(new(at * 0.16f, 11), 6, 0.6f));
 
-        var head = Smooth(-0.12f, 0.3f, Inside(at + (0.32f * torn)));
-        var shade = _shade * (0.3f * length * (1 - Smooth(0, 3, west)) * MathF.Exp(-Math.Abs(west) / 9) * (1 + noise.Fractal(new(at * 0.2f, 21), 4)));
+        var head = MathEx.Smooth(-0.12f, 0.3f, Inside(at + (0.32f * torn)));
+        var shade = _shade * (0.3f * length * (1 - MathEx.Smooth(0, 3, west)) * MathF.Exp(-Math.Abs(west) / 9) * (1 + noise.Fractal(new(at * 0.2f, 21), 4)));
         return (Vector3.Lerp(_glow, _bright, 0.7f * glow) * (1.7f * glow * (1 - (0.97f * head)))) + Vector3.Max(shade, default);
     }
 
@@ -67,11 +67,5 @@ internal static class Horsehead
                 ((away.X * cos) - (away.Y * sin)) / part.Wide).LengthSquared());
         }
         return most;
-    }
-
-    private static float Smooth(float from, float to, float value)
-    {
-        var t = Math.Clamp((value - from) / (to - from), 0, 1);
-        return t * t * (3 - (2 * t));
     }
 }

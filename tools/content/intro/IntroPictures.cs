@@ -29,8 +29,8 @@ internal static class IntroPictures
     }
 
     [Step("intro", Reads = ["tables/stars.tsv", Catalogue, Drawings, "Textures/MilkyWay", ObjectPictures.Moons], Writes = [Folder],
-        Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/StarTable.cs", "tools/content/milky-way/Galactic.cs",
-            "tools/content/objects/Painting.cs"])]
+        Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs",
+            "tools/content/milky-way/Galactic.cs", "tools/content/objects/Painting.cs"])]
     private static void Make(StepFiles files)
     {
         using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);

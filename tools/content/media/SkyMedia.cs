@@ -83,13 +83,13 @@ internal static class SkyMedia
     }
 
     /// <param name="Ra">Hours.</param>
-    private sealed record Light(int Hip, double Ra, double Dec, Vector3 Direction, double Magnitude, double Bv)
+    private sealed record Light(int Id, double Ra, double Dec, Vector3 Direction, double Magnitude, double Bv)
     {
         public (Vector2, double, double) At(Vector2 place) => (place, Magnitude, Bv);
     }
 
     [Step("media-figures", Reads = ["tables/stars.tsv", Catalogue, "Constellations/Sprites"], Writes = [MediaPicture.Folder],
-        Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/StarTable.cs"])]
+        Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs"])]
     private static void Figures(StepFiles files)
     {
         var stars = Stars(files);
@@ -98,7 +98,7 @@ internal static class SkyMedia
         var drawings = files.Read("Constellations/Sprites");
         var figures = db.Query<Place>("SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec, imageRa AS ImageRa, "
             + "imageDec AS ImageDec, imageScale AS ImageScale FROM constellation WHERE l10nTag IS NOT NULL AND imageScale IS NOT NULL");
-        var byNumber = stars.ToDictionary(static star => star.Hip);
+        var byNumber = stars.ToDictionary(static star => star.Id);
         var bright = stars.FindAll(static star => star.Magnitude < Faintest);
         Parallel.ForEach(figures.DistinctBy(static figure => figure.Tag), figure =>
         {
@@ -118,7 +118,7 @@ internal static class SkyMedia
     private const float CurtainSide = 5.5f;
 
     [Step("media-deep-sky", Reads = ["tables/stars.tsv", Catalogue, "Search/DSO"], Writes = [MediaPicture.Folder],
-        Code = ["tools/content/catalogue/StarTable.cs"])]
+        Code = ["tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs"])]
     private static void DeepSky(StepFiles files)
     {
         var stars = Stars(files);
@@ -164,7 +164,7 @@ internal static class SkyMedia
     }
 
     [Step("media-showers", Reads = ["tables/stars.tsv", Catalogue, "Constellations/Sprites"], Writes = [MediaPicture.Folder],
-        Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/StarTable.cs"])]
+        Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs"])]
     private static void Showers(StepFiles files)
     {
         var stars = Stars(files);
@@ -228,7 +228,7 @@ internal static class SkyMedia
     }
 
     private static List<Light> Stars(StepFiles files) => new StarTable(files.Read("tables/stars.tsv")).Stars
-        .Select(static star => new Light(star.Hip, star.Ra / 15, star.Dec, star.Direction, star.Magnitude, star.Bv)).ToList();
+        .Select(static star => new Light(star.Id, star.Ra / 15, star.Dec, star.Direction, star.Magnitude, star.Bv)).ToList();
 
     private static List<Pair> Lines(SQLiteConnection db) => db.Query<Pair>("""
         SELECT c.l10nTag AS Tag, p.star1Id AS A, p.star2Id AS B FROM star_pair p

@@ -65,7 +65,7 @@ internal static class MilkyWayPicture
         brightness *= MathF.Exp((0.2f * noise.Fractal(direction * 70, 4)) - threads);
 
         // Nothing ends at the edge of the band, and the brightest clouds keep their shape: nothing is cut off at white.
-        return (1 - MathF.Exp(-1.05f * brightness * Smooth(19, 9, Math.Abs(latitude)))) * Tint(longitude, latitude, 1 - Math.Min(disc, 1));
+        return (1 - MathF.Exp(-1.05f * brightness * MathEx.Smooth(19, 9, Math.Abs(latitude)))) * Tint(longitude, latitude, 1 - Math.Min(disc, 1));
     }
 
     /// <summary>What the even disc of all stars and its bright middle would shine like without dust.</summary>
@@ -90,10 +90,4 @@ internal static class MilkyWayPicture
     }
 
     private static float Bell(float x) => MathF.Exp(-x * x);
-
-    private static float Smooth(float from, float to, float value)
-    {
-        var t = Math.Clamp((value - from) / (to - from), 0, 1);
-        return t * t * (3 - (2 * t));
-    }
 }

@@ -22,9 +22,9 @@ internal sealed class CraterProfile : LandformProfile
         Blurred = new float[Samples + 2];
         if (diameter > Unseen)
             Blurred = Spread(sharp, blur / (diameter / 2));
-        var share = GasGlobes.Smooth(Unseen, Seen, diameter);
+        var share = MathEx.Smooth(Unseen, Seen, diameter);
         for (var i = 0; i <= Samples; i++)
-            Heights[i] = (sharp[i] - (share * MoonRelief.Rougher * Blurred[i])) * (1 - GasGlobes.Smooth(Reach - 0.6f, Reach, i * Reach / Samples));
+            Heights[i] = (sharp[i] - (share * MoonRelief.Rougher * Blurred[i])) * (1 - MathEx.Smooth(Reach - 0.6f, Reach, i * Reach / Samples));
     }
 
     /// <summary>What the photographed relief shows of it.</summary>
@@ -45,7 +45,7 @@ internal sealed class CraterProfile : LandformProfile
         var inside = isSimple ? r * r : Wall(diameter, r);
         var height = rim - (depth * (1 - inside));
         if (diameter is > SmallestPeak and < LargestPeak)
-            height += 0.018f * MathF.Pow(diameter, 0.9f) * MathF.Exp(-GasGlobes.Square(r / 0.12f));
+            height += 0.018f * MathF.Pow(diameter, 0.9f) * MathF.Exp(-MathEx.Square(r / 0.12f));
         return Math.Max(height, rim - (depth * share)) - (rim * 0.6f * (1 - share));
     }
 
@@ -56,7 +56,7 @@ internal sealed class CraterProfile : LandformProfile
         var up = Math.Clamp((r - floor) / (1 - floor), 0, 1);
         var steps = Math.Clamp(MathF.Round(diameter / 25), 1, 4);
         var (step, on) = (MathF.Floor(up * steps), (up * steps) - MathF.Floor(up * steps));
-        return (0.78f * MathF.Pow(up, 1.3f)) + (0.22f * (step + GasGlobes.Smooth(0.3f, 1, on)) / steps);
+        return (0.78f * MathF.Pow(up, 1.3f)) + (0.22f * (step + MathEx.Smooth(0.3f, 1, on)) / steps);
     }
 
     private static float[] Smooth(float[] heights, float width)
@@ -68,7 +68,7 @@ internal sealed class CraterProfile : LandformProfile
             var (sum, weights) = (0f, 0f);
             for (var k = -reach; k <= reach; k++)
             {
-                var weight = MathF.Exp(-0.5f * GasGlobes.Square(k * Reach / Samples / width));
+                var weight = MathF.Exp(-0.5f * MathEx.Square(k * Reach / Samples / width));
                 (sum, weights) = (sum + (weight * heights[Math.Min(Math.Abs(i + k), heights.Length - 1)]), weights + weight);
             }
 
@@ -85,7 +85,7 @@ internal sealed class CraterProfile : LandformProfile
         const int Stride = 3;
         const float Step = Reach / Samples, Narrowest = 0.08f;
         var spread = new float[heights.Length];
-        var narrow = 1 / (2 * GasGlobes.Square(Math.Max(width, Narrowest)));
+        var narrow = 1 / (2 * MathEx.Square(Math.Max(width, Narrowest)));
         for (var i = 0; i < heights.Length; i += Stride)
         {
             var (sum, weights) = (0f, 0f);

@@ -50,7 +50,7 @@ internal sealed class MoonCraters
         for (var i = 0; i < Scattered; i++)
         {
             var place = Spot.Of(MathF.Asin((chance.NextSingle() * 2) - 1) * 180 / MathF.PI, (chance.NextSingle() * 360) - 180).Direction;
-            var diameter = Smallest / MathF.Sqrt(1 - (chance.NextSingle() * (1 - GasGlobes.Square(Smallest / LargestScattered))));
+            var diameter = Smallest / MathF.Sqrt(1 - (chance.NextSingle() * (1 - MathEx.Square(Smallest / LargestScattered))));
             var depth = 0.1f + (0.5f * chance.NextSingle());
 
             // Maps of other sizes differ a little: all chances are taken, or the rest of the craters would be others.

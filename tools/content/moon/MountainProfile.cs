@@ -14,6 +14,6 @@ internal sealed class MountainProfile : LandformProfile
     {
         var top = MathF.Sqrt((Foot * Foot) + (Round * Round));
         for (var i = 0; i < Heights.Length; i++)
-            Heights[i] = height * Math.Max(0, (top - MathF.Sqrt(GasGlobes.Square(i * Reach / Samples) + (Round * Round))) / (top - Round));
+            Heights[i] = height * Math.Max(0, (top - MathF.Sqrt(MathEx.Square(i * Reach / Samples) + (Round * Round))) / (top - Round));
     }
 }

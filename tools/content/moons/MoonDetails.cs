@@ -27,11 +27,11 @@ internal sealed class MoonDetails
                 continue;
             var d = (Distance(spot, lake) / radius) + ragged;
             if (kind > 0)
-                light = Vector3.Lerp(light, kind == 1 ? Light.Of("#E8D58A") : Light.Of("#B5642C"), 0.6f * MathF.Exp(-GasGlobes.Square((d - 1.9f) / 0.8f)));
-            light = Vector3.Lerp(light, Light.Of("#1E1812"), 0.92f * (1 - GasGlobes.Smooth(0.8f, 1.15f, d)));
+                light = Vector3.Lerp(light, kind == 1 ? Light.Of("#E8D58A") : Light.Of("#B5642C"), 0.6f * MathF.Exp(-MathEx.Square((d - 1.9f) / 0.8f)));
+            light = Vector3.Lerp(light, Light.Of("#1E1812"), 0.92f * (1 - MathEx.Smooth(0.8f, 1.15f, d)));
         }
         var fromPele = Distance(spot, Spot.Of(-18.7f, 104.7f)) + (6 * ragged);
-        return Vector3.Lerp(light, Light.Of("#B04A20"), 0.6f * MathF.Exp(-GasGlobes.Square((fromPele - 13) / 4)));
+        return Vector3.Lerp(light, Light.Of("#B04A20"), 0.6f * MathF.Exp(-MathEx.Square((fromPele - 13) / 4)));
     }
 
     /// <summary>A net of brown cracks that run for half a hemisphere.</summary>
@@ -43,10 +43,10 @@ internal sealed class MoonDetails
         {
             var turned = Vector3.Transform(bent, Quaternion.CreateFromYawPitchRoll(i * 1.3f, i * 0.7f, i * 2.1f));
             var width = 0.012f + (0.006f * (i % 3));
-            cracks = Math.Max(cracks, (1 - GasGlobes.Smooth(width * 0.4f, width, MathF.Abs(_curves.At(turned * (2.2f + (i * 0.9f))))))
-                * GasGlobes.Smooth(-0.3f, 0.2f, _warp.At(turned * 2.5f)));
+            cracks = Math.Max(cracks, (1 - MathEx.Smooth(width * 0.4f, width, MathF.Abs(_curves.At(turned * (2.2f + (i * 0.9f))))))
+                * MathEx.Smooth(-0.3f, 0.2f, _warp.At(turned * 2.5f)));
         }
-        var mottled = GasGlobes.Smooth(0.1f, 0.6f, _fine.Fractal(spot.Direction * 14, 5, 0.7f)) * Brown(light);
+        var mottled = MathEx.Smooth(0.1f, 0.6f, _fine.Fractal(spot.Direction * 14, 5, 0.7f)) * Brown(light);
         return Vector3.Lerp(light, Light.Of("#7A5A3E"), Math.Min(0.75f, (0.6f * cracks) + (0.5f * mottled)));
     }
 
@@ -57,7 +57,7 @@ internal sealed class MoonDetails
         var direction = _warp.At(spot.Direction * 2.5f) * 5;
         var grooves =
             MathF.Sin((((spot.Direction.X + spot.Direction.Z) * MathF.Cos(direction)) + ((spot.Direction.Y - spot.Direction.Z) * MathF.Sin(direction))) * 110);
-        return light * (1 + (0.09f * grooves * GasGlobes.Smooth(0.12f, 0.25f, Light.Brightness(light))));
+        return light * (1 + (0.09f * grooves * MathEx.Smooth(0.12f, 0.25f, Light.Brightness(light))));
     }
 
     /// <summary>Two old basins with rings like a pond's.</summary>
@@ -67,8 +67,8 @@ internal sealed class MoonDetails
         {
             var d = Distance(spot, Spot.Of(latitude, longitude)) + (1.2f * _fine.Fractal(spot.Direction * 12, 3));
             if (d < radius)
-                light *= 1 + ((0.16f * MathF.Sin(d * 2.2f) + 0.3f * MathF.Exp(-GasGlobes.Square(d / (radius * 0.25f))))
-                    * (1 - GasGlobes.Smooth(radius * 0.5f, radius, d)));
+                light *= 1 + ((0.16f * MathF.Sin(d * 2.2f) + 0.3f * MathF.Exp(-MathEx.Square(d / (radius * 0.25f))))
+                    * (1 - MathEx.Smooth(radius * 0.5f, radius, d)));
         }
         return light;
     }
@@ -82,16 +82,16 @@ internal sealed class MoonDetails
             return light;
         var across = ((bent.X * 0.8f) + (bent.Y * 0.6f)) / 0.12f;
         var crack = MathF.Abs(across - MathF.Round(across)) * 0.12f;
-        var share = (MathF.Abs(across) < 2 ? 1 : 0) * (1 - GasGlobes.Smooth(0.006f, 0.02f, crack)) * GasGlobes.Smooth(-64, -72, spot.Latitude);
+        var share = (MathF.Abs(across) < 2 ? 1 : 0) * (1 - MathEx.Smooth(0.006f, 0.02f, crack)) * MathEx.Smooth(-64, -72, spot.Latitude);
         return Vector3.Lerp(light, Light.Of("#7FA9B0"), 0.7f * share);
     }
 
     /// <summary>White ice cliffs on the side that looks back along the orbit.</summary>
     public Vector3 Cliffs(Spot spot, Vector3 light)
     {
-        var side = GasGlobes.Smooth(0.1f, 0.8f, spot.Direction.Y);
+        var side = MathEx.Smooth(0.1f, 0.8f, spot.Direction.Y);
         var bent = spot.Direction + (0.07f * Shift(spot.Direction * 4));
-        var cliff = 1 - GasGlobes.Smooth(0.012f, 0.06f, MathF.Abs(_curves.At(bent * 3.2f)));
+        var cliff = 1 - MathEx.Smooth(0.012f, 0.06f, MathF.Abs(_curves.At(bent * 3.2f)));
         return light * (1 + (0.6f * side * cliff));
     }
 
@@ -109,7 +109,7 @@ internal sealed class MoonDetails
             var (x, y) = (Vector3.Dot(spot.Direction, east), Vector3.Dot(spot.Direction, Vector3.Cross(middle, east)));
             var d = (Math.Max(MathF.Abs(x), MathF.Abs(y)) * 180 / MathF.PI) + (1.5f * _fine.Fractal(spot.Direction * 9, 3));
             if (d < radius && Vector3.Dot(middle, spot.Direction) > 0)
-                light *= 1 + (0.28f * MathF.Sin(d * 1.7f) * (1 - GasGlobes.Smooth(radius * 0.85f, radius, d)));
+                light *= 1 + (0.28f * MathF.Sin(d * 1.7f) * (1 - MathEx.Smooth(radius * 0.85f, radius, d)));
         }
         return light;
     }
@@ -118,21 +118,21 @@ internal sealed class MoonDetails
     public Vector3 Valleys(Spot spot, Vector3 light)
     {
         var at = MathF.Abs(_curves.At((spot.Direction + (0.05f * Shift(spot.Direction * 5))) * 2.3f));
-        return light * (1 - (0.2f * (1 - GasGlobes.Smooth(0.03f, 0.06f, at))) + (0.3f * MathF.Exp(-GasGlobes.Square((at - 0.065f) / 0.012f))));
+        return light * (1 - (0.2f * (1 - MathEx.Smooth(0.03f, 0.06f, at))) + (0.3f * MathF.Exp(-MathEx.Square((at - 0.065f) / 0.012f))));
     }
 
     /// <summary>Dimpled like a melon in the north, streaked by the wind on the southern ice.</summary>
     public Vector3 Triton(Spot spot, Vector3 light)
     {
-        var south = GasGlobes.Smooth(2, -12, spot.Latitude + (14 * _curves.Fractal(spot.Direction * 4, 4)));
+        var south = MathEx.Smooth(2, -12, spot.Latitude + (14 * _curves.Fractal(spot.Direction * 4, 4)));
         var dimples = _fine.Ridges(spot.Direction * 20, 2) - 0.4f;
-        var streaks = GasGlobes.Smooth(0.35f, 0.9f, _warp.Fractal(spot.Direction * new Vector3(14, 14, 40), 3));
+        var streaks = MathEx.Smooth(0.35f, 0.9f, _warp.Fractal(spot.Direction * new Vector3(14, 14, 40), 3));
         light *= Vector3.Lerp(new(0.72f, 0.74f, 0.75f), new(1.08f, 1.03f, 1), south);
         return light * (1 + ((1 - south) * 0.3f * dimples) - (south * 0.3f * streaks));
     }
 
     public Vector3 Charon(Spot spot, Vector3 light) =>
-        Vector3.Lerp(light, Light.Of("#6F5548") * 1.2f, 0.8f * GasGlobes.Smooth(62, 76, spot.Latitude + (8 * _curves.Fractal(spot.Direction * 7, 5))));
+        Vector3.Lerp(light, Light.Of("#6F5548") * 1.2f, 0.8f * MathEx.Smooth(62, 76, spot.Latitude + (8 * _curves.Fractal(spot.Direction * 7, 5))));
 
     private static float Distance(Spot a, Spot b) => MathF.Acos(Math.Clamp(Vector3.Dot(a.Direction, b.Direction), -1, 1)) * 180 / MathF.PI;
 

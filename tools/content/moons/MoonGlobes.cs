@@ -89,7 +89,7 @@ internal static class MoonGlobes
         var picture = new GlobePicture(Size);
         var (haze, veil) = (Light.Of("#DFA64E"), new Noise(199));
         picture.Paint(spot =>
-            haze * (1 - (0.1f * GasGlobes.Smooth(-10, 70, spot.Latitude)) + (0.02f * veil.Fractal(spot.Direction * new Vector3(1.5f, 1.5f, 9), 3))));
+            haze * (1 - (0.1f * MathEx.Smooth(-10, 70, spot.Latitude)) + (0.02f * veil.Fractal(spot.Direction * new Vector3(1.5f, 1.5f, 9), 3))));
         LevelFiles.Write(files, $"{Pictures}/Titan", picture, LargestLod);
     }
 }

@@ -30,7 +30,8 @@ internal static class OlderObjects
     [Step("older-objects", Writes = ["catalogs/objects.sqlite"],
         Reads = ["catalogs/sky_objects.sqlite", "catalogs/locations.sqlite", "ids/ids.tsv", "Data/DSO", "tables/galaxies.tsv", "tables/interiors.tsv",
             "tables/spacecraft.tsv", "tables/stars.tsv"],
-        Code = ["tools/content/catalogue/Database.cs", "tools/content/catalogue/StarTable.cs", "sky/model/registry/DataExtensions.cs"])]
+        Code = ["tools/content/catalogue/Database.cs", "tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs",
+            "sky/model/registry/DataExtensions.cs"])]
     private static void Make(StepFiles files)
     {
         using var db = Database.Create(files.Write("catalogs/objects.sqlite"), OlderSchema.Tables);
@@ -53,7 +54,7 @@ internal static class OlderObjects
     /// <summary>Those with a name, and the corners of figures.</summary>
     private static void AddStars(SQLiteConnection db, SQLiteSkyObjectsDB known, StarTable table)
     {
-        var (names, rows) = (StarNames.Of(table), table.Stars.ToDictionary(star => star.Hip, star => star.Row));
+        var (names, rows) = (StarNames.Of(table), table.Stars.ToDictionary(star => star.Id, star => star.Row));
         foreach (var record in known.GetMainStars())
         {
             var name = names.GetValueOrDefault(record.Id);

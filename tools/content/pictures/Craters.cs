@@ -29,8 +29,8 @@ internal sealed class Craters
             // No rim is a perfect circle.
             var d = distance / radius * (1 + (0.13f * _noise.At(spot.Direction * (60 / radius))));
             var floor = d < 1 ? MathF.Max((d * d) - 1, -0.55f) : 0;
-            var rim = MathF.Exp(-GasGlobes.Square((d - 1) / (d < 1 ? 0.16f : 0.34f)));
-            var peak = radius > 0.7f ? 0.35f * MathF.Exp(-GasGlobes.Square(d / 0.13f)) : 0;
+            var rim = MathF.Exp(-MathEx.Square((d - 1) / (d < 1 ? 0.16f : 0.34f)));
+            var peak = radius > 0.7f ? 0.35f * MathF.Exp(-MathEx.Square(d / 0.13f)) : 0;
             _heights[i] += depth * (floor + (0.5f * rim) + peak);
         });
     }
@@ -49,7 +49,7 @@ internal sealed class Craters
             var patchy = 0.65f + (0.5f * _noise.Fractal(spot.Direction * 26, 4));
             var near = MathF.Exp(-distance / (radius * 2.4f));
             var far = MathF.Pow(Math.Max(0, 1 - (distance / length)), 1.6f);
-            _rays[i] = Math.Max(_rays[i], strength * Math.Min(1, near + (far * patchy * GasGlobes.Smooth(0.05f, 0.5f, ray))));
+            _rays[i] = Math.Max(_rays[i], strength * Math.Min(1, near + (far * patchy * MathEx.Smooth(0.05f, 0.5f, ray))));
         });
     }
 
@@ -69,7 +69,7 @@ internal sealed class Craters
         for (var i = 0; i < count; i++)
         {
             var latitude = MathF.Asin((chance.NextSingle() * 2) - 1) * 180 / MathF.PI;
-            var radius = smallest / MathF.Sqrt(1 - (chance.NextSingle() * (1 - GasGlobes.Square(smallest / largest))));
+            var radius = smallest / MathF.Sqrt(1 - (chance.NextSingle() * (1 - MathEx.Square(smallest / largest))));
             craters[i] = (Spot.Of(latitude, (chance.NextSingle() * 360) - 180), radius, chance.NextSingle());
             if (share != null && chance.NextSingle() > share(craters[i].Spot))
                 craters[i].Radius = 0;

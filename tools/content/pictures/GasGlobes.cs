@@ -1,4 +1,5 @@
 using System.Numerics;
+using static Ostrel.MathEx;
 
 namespace Ostrel.Content;
 
@@ -139,12 +140,4 @@ internal static class GasGlobes
             return cells.At(spot) * (1 + (0.2f * streak));
         });
     }
-
-    public static float Smooth(float from, float to, float value)
-    {
-        var t = Math.Clamp((value - from) / (to - from), 0, 1);
-        return t * t * (3 - (2 * t));
-    }
-
-    public static float Square(float value) => value * value;
 }

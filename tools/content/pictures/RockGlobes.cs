@@ -1,5 +1,5 @@
 using System.Numerics;
-using static Ostrel.Content.GasGlobes;
+using static Ostrel.MathEx;
 
 namespace Ostrel.Content;
 

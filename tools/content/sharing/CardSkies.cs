@@ -27,7 +27,8 @@ internal static class CardSkies
     ];
 
     [Step("card-skies", Reads = ["tables/stars.tsv", Band], Writes = [Target],
-        Code = ["tools/content/media/SkyWindow.cs", "tools/content/catalogue/StarTable.cs", "tools/content/milky-way/Galactic.cs"])]
+        Code = ["tools/content/media/SkyWindow.cs", "tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs",
+            "tools/content/milky-way/Galactic.cs"])]
     private static void Make(StepFiles files)
     {
         using var band = SKBitmap.Decode(files.Read(Band));

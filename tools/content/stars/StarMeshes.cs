@@ -19,11 +19,12 @@ internal static class StarMeshes
         Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "engine/drawing/Mesh.Files.cs", "sky/model/stars/StarQuads.cs"])]
     private static void Make(StepFiles files)
     {
-        var stars = new StarTable(files.Read("tables/stars.tsv")).Stars.OrderBy(star => star.Magnitude).ThenBy(star => star.Hip).ToList();
+        var stars = new StarTable(files.Read("tables/stars.tsv")).Stars.OrderBy(star => star.Magnitude).ThenBy(star => star.Id).ToList();
 
         // They move, and become two in a close view: the sky draws them by itself. The small solar system has them as they look from afar.
-        var parted = new Sheet(files.Read(Doubles)).Rows().SelectMany(static row => new[] { row.Whole("star"), row.Whole("companion") }).ToHashSet();
-        List<StarTable.Entry> doubles = [.. stars.Where(star => parted.Contains(star.Hip))];
+        var parted = new Sheet(files.Read(Doubles)).Rows()
+            .SelectMany(static row => new[] { StarTable.Id(row, "star"), StarTable.Id(row, "companion") }).ToHashSet();
+        List<StarTable.Entry> doubles = [.. stars.Where(star => parted.Contains(star.Id))];
         using (var mesh = Build(doubles))
             files.Write("Meshes/Stars/Doubles.mesh", mesh.Encode());
         var meshes = Split([.. stars.Except(doubles)]);
@@ -41,7 +42,7 @@ internal static class StarMeshes
         foreach (var mesh in meshes)
             index.Write(mesh.Count);
         foreach (var star in meshes.SelectMany(mesh => mesh))
-            index.Write(star.Hip);
+            index.Write(star.Id);
     }
 
     /// <summary>Two meshes of bright stars, then bands of faint ones; the faintest are left out when there is no more room.</summary>

@@ -58,7 +58,7 @@ internal sealed record FineGround(int Seed, float Grain, float Stray, bool Cloud
         {
             var latitude = MathF.Asin((chance.NextSingle() * 2) - 1) * 180 / MathF.PI;
             var spot = Spot.Of(latitude, (chance.NextSingle() * 360) - 180);
-            var radius = SmallestCrater / MathF.Sqrt(1 - (chance.NextSingle() * (1 - GasGlobes.Square(SmallestCrater / LargestCrater))));
+            var radius = SmallestCrater / MathF.Sqrt(1 - (chance.NextSingle() * (1 - MathEx.Square(SmallestCrater / LargestCrater))));
             var strength = 0.1f + (0.2f * chance.NextSingle());
             if (chance.NextSingle() < (Share?.Invoke(spot) ?? 1))
                 Dig(slopes, face, size, spot.Direction, radius * MathF.PI / 180, strength);
@@ -86,8 +86,8 @@ internal sealed record FineGround(int Seed, float Grain, float Stray, bool Cloud
                     continue;
 
                 // Down from the floor's edge to the rim, and gently away from it.
-                var slope = d < 1 ? GasGlobes.Smooth(0.35f, 0.8f, d) * (1 - GasGlobes.Smooth(0.9f, 1, d))
-                    : -0.45f * (CraterReach - d) * GasGlobes.Smooth(1, 1.1f, d);
+                var slope = d < 1 ? MathEx.Smooth(0.35f, 0.8f, d) * (1 - MathEx.Smooth(0.9f, 1, d))
+                    : -0.45f * (CraterReach - d) * MathEx.Smooth(1, 1.1f, d);
                 slopes[(row * size) + column] += 2 * strength * slope * Vector3.Dot(away, east) / d;
             }
         }
