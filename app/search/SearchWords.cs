@@ -21,7 +21,8 @@ internal static class SearchWords
         (SearchAsks.Little, Of("little_words")), (SearchAsks.When, Of("when_words")), (SearchAsks.Fact, Of("fact_words")),
         (SearchAsks.Tonight, Of("tonight_words")), (SearchAsks.Rise, Of("rise_words")), (SearchAsks.Set, Of("set_words")),
         (SearchAsks.Highest, Of("highest_words")),
-    ], Of("endings"), Of("here_words")) { Places = new SearchPlaces().Has };
+    ], Of("endings"), Of("here_words"))
+    { Places = new SearchPlaces().Has };
 
     /// <summary>What people write beside the name of a city, as "near" and "city".</summary>
     public static IEnumerable<string> BesideCities => Of("beside_cities");

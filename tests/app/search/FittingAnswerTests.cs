@@ -69,11 +69,11 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         var search = program.Speak(language);
         var (kinds, names) = _unknown[language];
         var answered = from kind in kinds.Split('|')
-            from name in names.Split('|')
-            let typed = string.Format(null, kind, name)
-            let found = Found(search, typed)
-            where found.Exists(static row => row is not NewsSearchItem)
-            select $"{typed}: {search.Name(found[0])}";
+                       from name in names.Split('|')
+                       let typed = string.Format(null, kind, name)
+                       let found = Found(search, typed)
+                       where found.Exists(static row => row is not NewsSearchItem)
+                       select $"{typed}: {search.Name(found[0])}";
         var asked = _asked[language].Split('|').Zip(_answers, (typed, wanted) => (typed, wanted, First: First(search, typed)))
             .Where(static it => it.First != it.wanted).Select(static it => $"{it.typed}: {it.First}");
         string[] wrong = [.. answered, .. asked];
