@@ -11,7 +11,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     private static readonly Dictionary<string, (string Kinds, string Names)> _unknown = new()
     {
         ["en"] = ("comet {0}|planet {0}|star {0}|{0} galaxy|{0} nebula|constellation {0}|asteroid {0}|{0} telescope|{0} cluster|where is the comet {0}|{0} 2028",
-            "Hale-Bopp|Nibiru|Winterfell|Christmas"),
+            "Hale-Bopp|Nibiru|Winterfell|Ramadan"),
         ["de"] = ("Komet {0}|Planet {0}|Stern {0}|{0}-Galaxie|Sternbild {0}|Asteroid {0}|{0}-Teleskop|{0} Sternhaufen|wo ist der Komet {0}|{0} 2028",
             "Hale-Bopp|Nibiru|Winterfell|Ostern"),
         ["es"] = ("cometa {0}|planeta {0}|estrella {0}|galaxia {0}|nebulosa {0}|constelación {0}|asteroide {0}|telescopio {0}|dónde está el cometa {0}|{0} 2028",

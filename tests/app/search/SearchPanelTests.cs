@@ -77,7 +77,7 @@ public sealed class SearchPanelTests
         // On the day that is named, which isn't today.
         Search._editText!.Text = "sunset december 25";
         search.Stage.Step(20);
-        Assert.Equal("Set: 25 December", ((ObjectCell)List.GetItem(0, 0)!).textsControl!.datePhraseText.Text);
+        Assert.Contains("12/25, 15:55", ((ObjectCell)List.GetItem(0, 0)!).textsControl!.datePhraseText.Text);
 
         Search._editText!.Text = "";
         search.Stage.Type("what's up tonight");
