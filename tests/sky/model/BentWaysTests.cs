@@ -54,6 +54,39 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
         Assert.InRange(nearest, begin - 0.1, begin + 1.1);
     }
 
+    /// <summary>As observers reported them round their greatest brightness, those without a telescope first of all.</summary>
+    [Theory]
+    [InlineData("1P/Halley", "1986-03-10", 3.2)]
+    [InlineData("1P/Halley", "1986-04-11", 2.3)]
+    [InlineData("109P/Swift-Tuttle", "1992-11-20", 4.9)]
+    [InlineData("122P/de Vico", "1995-10-08", 5.4)]
+    [InlineData("46P/Wirtanen", "2018-12-01", 5.2)]
+    [InlineData("46P/Wirtanen", "2018-12-16", 4.2)]
+    [InlineData("46P/Wirtanen", "2019-01-01", 5.2)]
+    [InlineData("C/2020 F8 (SWAN)", "2020-05-10", 5.6)]
+    [InlineData("C/2020 F3 (NEOWISE)", "2020-07-04", 0.9)]
+    [InlineData("C/2020 F3 (NEOWISE)", "2020-07-15", 2)]
+    [InlineData("C/2020 F3 (NEOWISE)", "2020-07-22", 3.4)]
+    [InlineData("C/2021 A1 (Leonard)", "2021-12-12", 4.3)]
+    [InlineData("C/2021 A1 (Leonard)", "2021-12-25", 4)]
+    [InlineData("C/2022 E3 (ZTF)", "2023-02-01", 4.8)]
+    [InlineData("C/2022 E3 (ZTF)", "2023-02-15", 6.3)]
+    [InlineData("C/2023 P1 (Nishimura)", "2023-09-08", 4.9)]
+    [InlineData("C/2023 P1 (Nishimura)", "2023-09-17", 2.3)]
+    [InlineData("12P/Pons-Brooks", "2024-03-15", 5.3)]
+    [InlineData("12P/Pons-Brooks", "2024-04-21", 4.4)]
+    [InlineData("13P/Olbers", "2024-07-15", 6.8)]
+    [InlineData("C/2023 A3 (Tsuchinshan-ATLAS)", "2024-10-14", 0.6)]
+    [InlineData("C/2023 A3 (Tsuchinshan-ATLAS)", "2024-10-20", 2.7)]
+    [InlineData("C/2023 A3 (Tsuchinshan-ATLAS)", "2024-11-01", 5.3)]
+    [InlineData("C/2024 G3 (ATLAS)", "2025-01-13", -3.5)]
+    [InlineData("C/2024 G3 (ATLAS)", "2025-01-20", 1)]
+    [InlineData("C/2025 A6 (Lemmon)", "2025-10-10", 5.3)]
+    [InlineData("C/2025 A6 (Lemmon)", "2025-10-21", 4.2)]
+    [InlineData("C/2025 A6 (Lemmon)", "2025-11-01", 4.2)]
+    public void Comets_are_as_bright_as_they_were(string name, string day, double magnitude) =>
+        Assert.Equal(magnitude, sky.Body(name).GetMagnitude(sky.Objects.Sun!, Jd(day + " 00:00"), sky.Navigator), 0.55);
+
     [Theory]
     [InlineData("1P/Halley", "2061-07-28", false)]
     [InlineData("1P/Halley", "1910-05-20", false)]
