@@ -13,6 +13,9 @@ public sealed partial class InterfaceScript
     private ISkyCurveManager? _skyCurveManager;
     private ILocationProvider? _place;
     private bool _isTouching;
+
+    // The press that goes on now only stopped the sky.
+    private bool _hasStoppedSky;
     private bool _isPlaceKnown;
 
     // From where the sky was looked at last.
@@ -33,6 +36,7 @@ public sealed partial class InterfaceScript
         _pace.Begin();
         _begin = pos;
         _isTouching = IsSkyOpen;
+        _hasStoppedSky = SkyCoreBase.Viewer is SkyViewer { IsGliding: true };
         if (_isTouching)
             Viewer?.TouchBegin(pos);
         BeginHold(pos);
@@ -88,7 +92,7 @@ public sealed partial class InterfaceScript
     public override void OnClick(Vector2 pos)
     {
         base.OnClick(pos);
-        if (!_isTouching || _hasTakenPhoto || Viewer is not { } viewer || viewer.TrajectoryClick(pos))
+        if (!_isTouching || _hasStoppedSky || _hasTakenPhoto || Viewer is not { } viewer || viewer.TrajectoryClick(pos))
             return;
         if ((_skyCurveManager ??= ServiceInitializer.Instance<ISkyCurveManager>())?.HitTest(pos) != true)
             _selection?.OnClick(pos.X, pos.Y);

@@ -59,6 +59,22 @@ public sealed class SkyInputTests : IClassFixture<RunningProgram>, IDisposable
     }
 
     [Fact]
+    public void Who_only_stops_the_sky_keeps_what_is_chosen()
+    {
+        var selection = ServiceInitializer.Instance<ISelector>()!.Selection!;
+        var chosen = selection.SelectedObject = ServiceInitializer.Instance<IObjects>()!.Sun;
+        _stage.Pull(new(400, 400), new(600, 400), 10, rest: 0);
+        _stage.Step(10);
+        _stage.Tap(new(300, 450));
+        var stopped = View.Azimuth;
+        Assert.Same(chosen, selection.SelectedObject);
+        _stage.Step(20);
+        Assert.Equal(stopped, View.Azimuth, 0.05);
+        _stage.Tap(new(300, 450));
+        Assert.NotSame(chosen, selection.SelectedObject);
+    }
+
+    [Fact]
     public void Pulled_past_the_zenith_the_view_comes_back()
     {
         Look(180, 80);

@@ -24,7 +24,7 @@ internal sealed class CaptionPlaces
     // Of half the picture: further out names fade.
     private const float Inner = 0.9f;
 
-    private readonly List<CaptionAnchor> _lights = [], _faintStars = [], _near = [], _nebulae = [], _tails = [];
+    private readonly List<CaptionAnchor> _lights = [], _faintStars = [], _deepStars = [], _near = [], _nebulae = [], _tails = [];
     private readonly List<(Vector2 Middle, Vector2 Half)> _taken = [], _letters = [];
     private readonly List<CaptionSide> _sides = [];
     private readonly List<(CaptionAnchor Anchor, Vector2 Middle, Vector2 Half, bool IsChosen)> _names = [];
@@ -55,6 +55,7 @@ internal sealed class CaptionPlaces
     {
         _lights.Clear();
         _faintStars.Clear();
+        _deepStars.Clear();
         _names.Clear();
         _taken.Clear();
         _letters.Clear();
@@ -84,6 +85,10 @@ internal sealed class CaptionPlaces
             _faintStars.Add(star);
     }
 
+    /// <summary>One of the many that only a telescope shows: names leave it free where it looks as bright as their own light.</summary>
+    /// <remarks>The brightest come first.</remarks>
+    public void AddDeepStar(Vector2 place, float rim, float magnitude) => _deepStars.Add(new(place, rim, default, magnitude + CaptionAnchor.Alike));
+
     /// <summary>The name stands there: all that follow leave it free.</summary>
     public void Add(in CaptionAnchor anchor, Vector2 middle, Vector2 half, bool isChosen) => _names.Add((anchor, middle, half, isChosen));
 
@@ -109,7 +114,7 @@ internal sealed class CaptionPlaces
                         && !MeetsName(middle, half, 0) && !CoversTail(own, middle, half, 0, isLenient: true) && (mayCover || !CoversLight(own, middle, half, 0)))
                         return side;
 
-        // A planet has its name before its moons have theirs: near one of them, which then stays without. And a bright star may stand in the tail of a comet.
+        // A planet has its name before its moons have theirs: near one of them, which then stays without. And a star may stand in the tail of a comet.
         foreach (var side in _sides)
             if ((own.Object != null || own.HasChoice) && IsFree(own, own.Middle(side, half), half, isChosen, side == now ? 0 : spare, isLenient: true))
                 return side;
@@ -150,7 +155,13 @@ internal sealed class CaptionPlaces
         foreach (ref readonly var light in CollectionsMarshal.AsSpan(_lights))
             if (IsNear(light, own.Place, reach) && (IsLarge(light) || light.LooksLike(own) || (own.Object is Star && own.IsParentOf(light))))
                 _near.Add(light);
-        foreach (ref readonly var star in CollectionsMarshal.AsSpan(_faintStars))
+        AddAlike(_faintStars, own, reach);
+        AddAlike(_deepStars, own, reach);
+    }
+
+    private void AddAlike(List<CaptionAnchor> stars, in CaptionAnchor own, Vector2 reach)
+    {
+        foreach (ref readonly var star in CollectionsMarshal.AsSpan(stars))
         {
             if (!star.LooksLike(own))
                 break;
@@ -169,7 +180,8 @@ internal sealed class CaptionPlaces
     /// <param name="isLenient">Near its own moons, and on the tail of another object.</param>
     private bool IsFree(in CaptionAnchor own, Vector2 middle, Vector2 half, bool isChosen, float spare, bool isLenient)
     {
-        if ((!isChosen && _chosen?.Gap(middle, half) < spare) || IsTaken(_taken, middle, half, spare) || (own.IsDown && !isChosen && IsTaken(_letters, middle, half, spare))
+        if ((!isChosen && _chosen?.Gap(middle, half) < spare) || IsTaken(_taken, middle, half, spare)
+            || (own.IsDown && !isChosen && IsTaken(_letters, middle, half, spare))
             || CoversTail(own, middle, half, spare, isLenient) || CoversLight(own, middle, half, spare) || MeetsName(middle, half, spare))
             return false;
         var nearer = ShareOfNearer * spare;

@@ -8,17 +8,14 @@ public partial class CaptionsScript
 {
     private const int MostNew = 5;
 
-    // Of its light: what is left of an object that may have its name.
-    private const float Seen = 0.4f;
-
     // What is wanted of each caption.
     private const int Chosen = 1, Wanted = 0, Unwanted = -1;
 
-    private Dictionary<int, int> _want = [];
-    private Dictionary<int, int> _previousWant = [];
+    private Dictionary<long, int> _want = [];
+    private Dictionary<long, int> _previousWant = [];
 
     /// <summary>The objects of all wishes.</summary>
-    private readonly Dictionary<int, SkyObject> _wanted = [];
+    private readonly Dictionary<long, SkyObject> _wanted = [];
 
     // More than any object measures in degrees, and more Earth radii than to any body.
     private const float Farther = 1000;
@@ -176,7 +173,7 @@ public partial class CaptionsScript
         var found = 0;
         foreach (var (dso, direction) in _dsoObjects)
         {
-            if (!view.Holds(direction, _usualOffset) || !HasComeOut(dso) || !viewer.IsVisible(dso, _timeData!.Jd))
+            if (!view.Holds(direction, _usualOffset) || !DSOScript.HasComeOut(dso) || !viewer.IsVisible(dso, _timeData!.Jd))
                 continue;
             Want(dso, Wanted);
             if (++found == MostNew)
@@ -205,11 +202,8 @@ public partial class CaptionsScript
         if (_settings!.ArtificialSatellites.Value == 0 || SatellitesOnScreen?.Invoke() is not { } satellites)
             return;
         for (var i = 0; i < satellites.Count; i++)
-            if (satellites[i] is var satellite && satellite.IsValidTime(_timeData!, viewer)
-                && view.Holds(DirectionOf(satellite, viewer, navigator), _usualOffset)
-                && (_settings.ArtificialSatellites.Value == SatelliteModeType.Orrery
-                    || (StarlikePoint.IsSeen(satellite, viewer) && !satellite.CheckInEarthShadow(_timeData!.Jd))))
-                Want(satellite, Wanted);
+            if (view.Holds(DirectionOf(satellites[i], viewer, navigator), _usualOffset))
+                Want(satellites[i], Wanted);
     }
 
     private Vector3 DirectionOf(SkyObject obj, IViewer viewer, INavigator navigator) => (Vector3)obj.GetDirection(viewer, _timeData!.Jd, navigator);
@@ -222,7 +216,7 @@ public partial class CaptionsScript
         if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _timeData is not { Jd: var jd })
             return [];
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
-        var deepSky = _dsoObjects.Where(dso => HasComeOut(dso.Object)).Select(dso => (SkyObject)dso.Object);
+        var deepSky = _dsoObjects.Where(dso => DSOScript.HasComeOut(dso.Object)).Select(dso => (SkyObject)dso.Object);
         return (_solarScript?.sceneObjects ?? []).Where(solar => solar.SceneObject.Active && !solar.IsPoint).Select(solar => (SkyObject)solar.solarObject)
             .Where(body => Vector3D.Distance(viewer.Position, body.GetPosition(jd, navigator)) > 2 * viewer.SurfaceRadius(body, jd))
             .Concat(deepSky.Where(dso => viewer.IsVisible(dso, jd)))
@@ -241,9 +235,6 @@ public partial class CaptionsScript
     }
 
     private bool IsLargeEnough(Star star) => _starsScript?.IsNoticed(star) == true;
-
-    /// <summary>Whether the bright sky of a dusk lets one see it.</summary>
-    private static bool HasComeOut(DeepSpaceObject dso) => DSOScript.LeftOf(dso) >= Seen;
 
     /// <summary>Whether the object of a name is seen: no moon behind its planet is, and nothing behind the Moon or the Sun.</summary>
     private bool HasSomethingToName(SkyObject obj, IViewer viewer, INavigator navigator)

@@ -60,7 +60,7 @@ public partial class CaptionsScript
     {
         _paintingsInView.Clear();
         foreach (var (dso, direction) in _paintings)
-            if (view.Holds(direction, 0) && viewer.PixelSize(dso, _timeData!.Jd) >= CaptionPlaces.Large * Utils.PixelScale(0) && HasComeOut(dso)
+            if (view.Holds(direction, 0) && viewer.PixelSize(dso, _timeData!.Jd) >= CaptionPlaces.Large * Utils.PixelScale(0) && DSOScript.HasComeOut(dso)
                 && viewer.IsVisible(dso, _timeData.Jd))
                 _paintingsInView.Add(dso);
     }
@@ -76,7 +76,8 @@ public partial class CaptionsScript
     private CaptionAnchor AnchorOf(DeepSpaceObject dso, Vector2 place, float size, IViewer viewer)
     {
         if (!_nebulae.TryGetValue(dso, out var nebula))
-            _nebulae[dso] = nebula = (PaintedReach.Of(_infoProvider.GetMainTag(dso)), SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90), new Vector2[InNebula.Length]);
+            _nebulae[dso] = nebula =
+                (PaintedReach.Of(_infoProvider.GetMainTag(dso)), SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90), new Vector2[InNebula.Length]);
         var toNorth = QuaternionD.Conjugate(viewer.Rotation) * nebula.North;
         var (north, half) = (Flat(new((float)toNorth.x, (float)toNorth.y)), new Vector2(size / 2));
 

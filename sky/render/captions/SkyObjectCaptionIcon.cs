@@ -25,7 +25,7 @@ public sealed class SkyObjectCaptionIcon : Control
     public Sprite BackSideObject { get; set; } = null!;
 
     /// <summary>Points.</summary>
-    public float HitRadius { get; set; } = 25;
+    public float HitRadius { get; set; } = 10;
 
     /// <summary>Seconds, like the two that follow.</summary>
     public float AppearanceTime { get; set; } = 0.66f;

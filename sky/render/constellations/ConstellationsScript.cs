@@ -27,6 +27,11 @@ public sealed partial class ConstellationsScript : Component
     public Dictionary<Constellation, NxProStarGraph> starGraphs { get; } = [];
     public Dictionary<string, ConstellationBoundary> boundaries { get; } = [];
 
+    /// <summary>Those whose picture or lines are shown.</summary>
+    public IEnumerable<Constellation> Shown =>
+        sceneObjects.Values.Where(static figure => figure.targetVisibility).Select(static figure => (Constellation)figure.SkyObject)
+            .Union(starGraphs.Where(static graph => graph.Value.lineVisibility).Select(static graph => graph.Key));
+
     /// <summary>Whether to make at most one thing a frame.</summary>
     public bool SingleCreating => !(_settings?.TemporarilyDisableEffects.Value ?? false);
 

@@ -12,6 +12,9 @@ public sealed class NxProStarGraph : StarGraph
     private const float MuteCoefficient = 0.5f;
     private const float SlowestMuteFrame = 0.025f;
 
+    // The share of their light from which one notices its stars.
+    private const float Noticed = 0.3f;
+
     private static readonly PropertyId AlphaId = "_Alpha", ColorId = "_Color", SelectedColorId = "_SelectedColor", WidthId = "_Width", LevelId = "_Level";
 
     private BoolState? _magnifyStarsWhenSelected;
@@ -30,6 +33,9 @@ public sealed class NxProStarGraph : StarGraph
     /// <summary>Set by its creator: whether it shall be seen, and whether with lines.</summary>
     public bool targetVisibility { get; set; }
     public bool lineVisibility { get; set; }
+
+    /// <summary>One sees its stars, also those that are too faint for the star field.</summary>
+    public bool AreStarsSeen { get; private set; }
 
     /// <summary>Points along the longer side of the screen: the lines reach across as many.</summary>
     private static float Side => Math.Max(SkyScreen.Width, SkyScreen.Height) / Utils.NotRoundedPixelScale(1);
@@ -120,6 +126,7 @@ public sealed class NxProStarGraph : StarGraph
         }
         var color = ConstellationColors.Stars;
         var left = color.A * Alpha * Math.Clamp((field - 0.01f) / 0.99f, 0, 1) * _muteAlpha * (SkyBehind.Atmosphere?.StarsLeft ?? 1);
+        AreStarsSeen = left >= Noticed;
         if (verticesRenderer == null)
             return;
         verticesRenderer.Material?.Set(ColorId, color with { A = left });

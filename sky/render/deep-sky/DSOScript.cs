@@ -17,6 +17,9 @@ public sealed class DSOScript : Component
     // Pixels: larger pictures need no help.
     private const float SmallPicture = 20, LargePicture = 60;
 
+    // The least share of its light with which an object is noticed.
+    private const float Noticed = 0.4f;
+
     // Of the thousands that aren't drawn each is looked at in every fourth frame.
     private const int Turns = 4;
 
@@ -66,6 +69,9 @@ public sealed class DSOScript : Component
     /// <summary>What a bright sky leaves of it, 0 to 1. No instrument makes a patch of light stand out any better.</summary>
     public static float LeftOf(DeepSpaceObject dso) => SkyBehind.Atmosphere is { Dimming: > 0 and var dimming }
         ? StarDimming.ComesOut(StarDimming.AsStar(dso), dimming, SkyObjectContrastExtensions.EyeField) : 1;
+
+    /// <summary>Whether one notices it in the sky as it is now.</summary>
+    public static bool HasComeOut(DeepSpaceObject dso) => LeftOf(dso) >= Noticed;
 
     public void ResetObjects()
     {

@@ -24,5 +24,6 @@ internal sealed class PaintedReach(float[] shares)
 
     private static Dictionary<string, PaintedReach> Read() => (Resources.Load<string>("Data/DeepSkyReach") ?? "")
         .Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split(' '))
-        .ToDictionary(static parts => parts[0], static parts => new PaintedReach([.. parts[1..].Select(static it => float.Parse(it, CultureInfo.InvariantCulture))]));
+        .ToDictionary(static parts => parts[0],
+            static parts => new PaintedReach([.. parts[1..].Select(static it => float.Parse(it, CultureInfo.InvariantCulture))]));
 }

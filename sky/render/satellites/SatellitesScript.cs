@@ -10,7 +10,7 @@ public sealed class SatellitesScript : Component
 {
     private const int SpaceStation = 25544;
 
-    private readonly List<Satellite> _satellites = [], _drawn = [];
+    private readonly List<Satellite> _satellites = [], _drawn = [], _seen = [];
     private readonly List<SatelliteSceneObject> _sceneObjects = [];
     private readonly Dictionary<int, int> _numbers = [];
     private IObjects? _objects;
@@ -26,6 +26,9 @@ public sealed class SatellitesScript : Component
 
     /// <summary>Those that the last frame has drawn.</summary>
     public IReadOnlyList<Satellite> Drawn => _drawn;
+
+    /// <summary>Those of them that one notices: in sunlight and bright enough, chosen, or shown because the user wants to see all.</summary>
+    public IReadOnlyList<Satellite> Seen => _seen;
 
     /// <summary>Place in both lists; -1 for none.</summary>
     public int GetNumber(int noradId) => _numbers.GetValueOrDefault(noradId, -1);
@@ -90,7 +93,7 @@ public sealed class SatellitesScript : Component
         _selection?.SelectionChanged += OnSelectionChanged;
         Styles.Instance.OnModeChanged += UpdateColor;
         if (SceneObject.FindAny<CaptionsScript>() is { } captions)
-            captions.SatellitesOnScreen = () => _drawn;
+            captions.SatellitesOnScreen = () => _seen;
     }
 
     protected override void OnDestroy()
@@ -108,13 +111,21 @@ public sealed class SatellitesScript : Component
     protected override void OnLateUpdate()
     {
         _drawn.Clear();
+        _seen.Clear();
         for (var i = 0; i < _sceneObjects.Count; i++)
         {
             _sceneObjects[i].UpdateVisibility();
-            if (_sceneObjects[i].SceneObject.Active)
-                _drawn.Add(_satellites[i]);
+            if (!_sceneObjects[i].SceneObject.Active)
+                continue;
+            _drawn.Add(_satellites[i]);
+            if (IsSeen(_satellites[i]))
+                _seen.Add(_satellites[i]);
         }
     }
+
+    private bool IsSeen(Satellite satellite) => SkyCoreBase.Viewer is { } viewer && satellite.IsValidTime(_timeData!, viewer)
+        && (satellite.IsEqualTo(SkyCoreBase.SelectedObject) || _settings?.ArtificialSatellites.Value == SatelliteModeType.Orrery
+            || (StarlikePoint.IsSeen(satellite, viewer) && !satellite.CheckInEarthShadow(_timeData!.Jd)));
 
     private static void UpdateColors(SatelliteSceneObject satellite)
     {

@@ -1,179 +1,127 @@
 using System.Numerics;
-using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
+// What one sees where somebody clicks. Each kind of light is offered from where its drawing keeps it.
 public sealed partial class SelectionScript
 {
-    private const float BodyPixels = 10;
-    private const float StarPixels = 16;
-    private const float FigurePixels = 32;
+    // Points. Smaller ones are dots that nobody finds.
+    private const float LeastNebula = 2;
 
-    private float _radiusMultiplier = 1;
+    // Beside its card the chosen object is meant from so many points, unless a body or a figure is.
+    private const float BesideCard = 32;
+
+    // The share of its brightness from which a figure is seen.
+    private const float LeastFigure = 0.1f;
 
     private static float Scale => Utils.PixelScale(0);
-    private float Reach => _radiusMultiplier * BodyPixels * Scale;
 
-    /// <summary>Bodies first; stars and deep sky only where no body is near. A larger multiplier reaches farther.</summary>
+    /// <param name="x">Pixels from the lower left corner, like y.</param>
+    /// <param name="y">Upwards.</param>
+    /// <param name="searchRadiusMultiplier">How many times farther than a click it reaches.</param>
     public SkyObject? ObjectByScreenPosition(float x, float y, float searchRadiusMultiplier)
     {
-        _radiusMultiplier = searchRadiusMultiplier;
-        var tap = new Vector2(x - (SkyScreen.Width / 2f), y - (SkyScreen.Height / 2f));
-        var found = NearestSatellite(tap);
-        if (found is not { Distance: <= 0 })
-            found = Nearer(found, NearestBody(tap));
-        if (found is not { Distance: <= 0 })
-            found = Nearer(found, NearestFigure(tap));
-        var info = _infoState is { IsInfoMode: true, SkyObject: { } shown } ? shown : null;
-
-        if (found == null && info != null && SelectedObject is { } selected)
-        {
-            var (place, depth) = CalcObjectScreenPositionAndDepth(selected);
-            if (depth > 0 && Vector2.Distance(tap, new(place.X, place.Y)) < FigurePixels * Scale)
-                return info;
-        }
-        if (found == null || found.Distance > BodyPixels * Scale)
-            found = Nearer(found, NearestStar(tap));
-        if (found == null || found.Distance > BodyPixels * Scale)
-            found = Nearer(found, NearestDeepSky(tap));
-        return info == null || (found != null && found.Obj != SelectedObject) ? found?.Obj : info;
+        if (SkyCoreBase.Viewer is not { } viewer || _objects == null || _timeData == null)
+            return null;
+        var place = new Vector2(x, y) - (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2);
+        var click = new SkyClick(place, Scale, searchRadiusMultiplier);
+        OfferBodies(click, viewer);
+        OfferSatellites(click, viewer);
+        OfferStars(click, viewer, place);
+        OfferStarsOfFigures(click);
+        OfferNebulae(click, viewer);
+        OfferFigures(click, viewer);
+        return _infoState is { IsInfoMode: true, SkyObject: { } shown } ? BesideItsCard(shown, click.Meant, place) : click.Meant;
     }
 
-    private static SearchSelectionObject? Nearer(SearchSelectionObject? known, SearchSelectionObject? other) =>
-        known == null || (other != null && other.Distance < known.Distance) ? other : known;
-
-    private SearchSelectionObject? NearestSatellite(Vector2 tap)
+    private SkyObject BesideItsCard(SkyObject shown, SkyObject? meant, Vector2 place)
     {
-        var isOff = _settings?.ArtificialSatellites.Value == SatelliteModeType.Off;
-        return Nearest(SatellitesScript?.SatellitesOnScreen ?? [], tap, EdgeDistance,
-            obj => obj is Satellite satellite && (!isOff || SkyObject.AreObjectsEqual(obj, SelectedObject))
-                && satellite.IsValidTime(_timeData!, SkyCoreBase.Viewer!));
+        if (meant == null || meant == SelectedObject)
+            return shown;
+        return meant is Star or DeepSpaceObject && SelectedObject is { } selected && PlaceOf(selected) is (var middle, > 0)
+            && Vector2.Distance(place, middle) < BesideCard * Scale ? shown : meant;
     }
 
-    // Of two bodies alike near, the planet is meant rather than its moon. Ours has none beside it, and often stands in the middle of a figure.
     // The ground isn't drawn, and hides nothing: as a body it would lie over half of what is down.
-    private SearchSelectionObject? NearestBody(Vector2 tap) => Nearest(_objects!.SolarObjects(), tap, (obj, place, at) =>
+    private void OfferBodies(SkyClick click, IViewer viewer)
     {
-        var edge = EdgeDistance(obj, place, at);
-        return obj is PlanetSolarObject { IsMoon: false } or PlanetSolarObject { id: BodyId.Moon } && edge <= Reach ? edge / 2 : (edge / 2) + (Reach / 2);
-    }, obj => obj is SolarObject { IsSelectable: true } && obj != _objects!.Earth);
-
-    private SearchSelectionObject? NearestFigure(Vector2 tap)
-    {
-        if (_settings is not { } settings || !(settings.ConstellationImageVisible.Value || settings.ConstellationGraphVisible.Value)
-            || ConstellationsScript is not { IsRunning: true } figures)
-            return null;
-        return Nearest(figures.sceneObjects.Values.Where(static figure => figure.SceneObject.ActiveInHierarchy)
-            .Select(static figure => figure.SkyObject).OfType<Constellation>(), tap,
-            (obj, place, at) => Vector2.Distance(place, at) - Math.Min(FigurePixels * _radiusMultiplier * Scale, HalfSize(obj)), static _ => true);
+        var lights = new List<(SolarObject Body, Vector2 Middle, float Half, float Depth, bool IsDisc)>();
+        foreach (var body in _objects!.SolarObjects())
+            if (body.IsSelectable && body != _objects.Earth && viewer.IsVisible(body, _timeData!.Jd) && HalfSize(body) is > 0 and var half
+                && PlaceOf(body) is (var middle, > 0 and var depth))
+                lights.Add((body, middle, half, depth, viewer.GlobeSize(body, _timeData.Jd) > body.MinAllowablePixelSize()));
+        foreach (var (body, middle, half, depth, _) in lights.Where(static light => light.IsDisc).OrderBy(static light => light.Depth))
+            click.OfferDisc(body, middle, half, depth);
+        foreach (var (body, middle, half, depth, _) in lights.Where(static light => !light.IsDisc))
+            click.OfferLight(body, middle, half, depth);
     }
 
-    // Inside several, the smallest is meant. There are thousands, most of them far out of view.
-    private SearchSelectionObject? NearestDeepSky(Vector2 tap)
+    private void OfferSatellites(SkyClick click, IViewer viewer)
     {
-        var cone = new ViewCone(SkyCoreBase.Viewer!);
-        return Nearest(_objects!.SkyObjects(SkyObjectType.DeepSpace), tap, (obj, place, at) =>
-        {
-            var (distance, half, least) = (Vector2.Distance(place, at), HalfSize(obj), 2 * Scale);
-            return half < least ? float.MaxValue : distance > half ? distance - half : -least * least / half;
-        }, obj => obj is DeepSpaceObject dso && cone.Meets(dso.Direction, ViewCone.ReachOf(dso)));
+        foreach (var satellite in SatellitesScript?.Seen ?? [])
+            if (PlaceOf(satellite) is (var middle, > 0 and var depth))
+                click.OfferLight(satellite, middle, Math.Max(HalfSize(satellite), StarlikePoint.Diameter(satellite, viewer, _timeData!.Jd) / 2), depth);
     }
 
-    private float HalfSize(SkyObject obj) => SkyCoreBase.Viewer!.PixelSize(obj, _timeData!.Jd) / 2;
-    private float EdgeDistance(SkyObject obj, Vector2 place, Vector2 tap) => Math.Max(0, Vector2.Distance(place, tap) - HalfSize(obj));
-
-    private SearchSelectionObject? Nearest(IEnumerable<SkyObject> objects, Vector2 tap,
-        Func<SkyObject, Vector2, Vector2, float> distanceOf, Func<SkyObject, bool> isMeant)
+    // The meshes know where all stars are. An object is made of one only when it is the nearest so far.
+    private void OfferStars(SkyClick click, IViewer viewer, Vector2 place)
     {
-        SearchSelectionObject? best = null;
-        foreach (var obj in objects)
-        {
-            if (!isMeant(obj) || !SkyCoreBase.Viewer!.IsVisible(obj, _timeData!.Jd))
-                continue;
-            var (place, depth) = CalcObjectScreenPositionAndDepth(obj);
-            if (depth <= 0)
-                continue;
-            var distance = distanceOf(obj, new(place.X, place.Y), tap);
-            if (distance != 0 && (distance > Reach || (best != null && distance >= best.Distance)))
-                continue;
-            if (distance == 0 && best is { Distance: <= 0 } && depth >= best.Depth)
-                continue;
-            best = new(obj, distance, depth);
-        }
-        return best;
-    }
-
-    // The meshes know where all stars are; the first one too small to be tapped ends its mesh,
-    // for all after it are fainter. Only stars that came later have no order.
-    private SearchSelectionObject? NearestStar(Vector2 tap)
-    {
-        if (StarsScript is not { IsRunning: true } field || SkyCoreBase.Viewer is not { } viewer)
-            return null;
-        var reach = _radiusMultiplier * StarPixels * Scale;
-        var direction = (Vector3)MathEx.ScreenCenteredToWorldPoint(new(tap.X, tap.Y, 1), viewer.Rotation, viewer.Tan).normalized;
-        var near = reach * float.DegreesToRadians(viewer.FieldOfView) / SkyScreen.Height * 2;
-        var (limit, power) = field.MeshParameters;
-        var (best, bestDistance) = ((Star?)null, float.MaxValue);
+        if (StarsScript is not { IsRunning: true } field)
+            return;
+        var direction = (Vector3)MathEx.ScreenCenteredToWorldPoint(new(place.X, place.Y, 1), viewer.Rotation, viewer.Tan).normalized;
+        var near = (click.Reach + StarSize.MaxRadius) * 2 * (float)viewer.Tan / SkyScreen.Height;
         for (var buffer = 0; buffer < field.starMeshes.Length; buffer++)
         {
             if (field.starMeshes[buffer] is not { } mesh || !field.stars[buffer].SceneObject.ActiveInHierarchy)
                 continue;
             var places = mesh.Positions;
-            for (var i = 0; i < field.starCounts[buffer]; i++)
+            var lights = mesh.Normals;
+            var count = field.Count(buffer);
+            for (var i = 0; i < count; i++)
             {
-                if (Vector3.DistanceSquared(places[4 * i], direction) > near * near)
+                if (Vector3.DistanceSquared(places[4 * i], direction) > near * near || !field.IsNoticed(lights[4 * i].Z))
                     continue;
-                var seen = viewer.WorldToScreenCenteredPoint(places[4 * i]);
-                if (seen.z <= 0 || Math.Abs(seen.x) >= SkyScreen.Width / 2.0 || Math.Abs(seen.y) >= SkyScreen.Height / 2.0)
+                var (middle, half) = ((Vector2)viewer.WorldToScreenCenteredPoint(places[4 * i]), StarSize.Diameter(field.Shine(lights[4 * i].Z).Radius) / 2);
+                if (!click.Prefers(middle, half))
                     continue;
-                var distance = Vector2.Distance((Vector2)seen, tap);
-                if (_radiusMultiplier == 1 && distance > StarSize.MaxRadius)
-                    continue;
-                var radius = field.RadiusOnScreen(buffer, i, limit, power);
-                if (radius < StarSize.MinSelectionRadius)
-                {
-                    if (buffer < field.usualBuffers)
-                        break;
-                    continue;
-                }
-                var edge = Math.Max(0, distance - radius);
-                if (edge > reach || edge >= bestDistance)
-                    continue;
-                if (field.GetStar(buffer, i) is not { } star)
+                if (field.GetStar(buffer, i) is { } star)
+                    click.Take(star, middle, half);
+                else
                     Log.Error($"no star corresponds to point in buffer {buffer} offset {i}");
-                else if (star.magnitude <= _settings!.LimitMagnitude.Value)
-                    (best, bestDistance) = (star, edge);
             }
         }
-        if (best == null)
-            (best, bestDistance) = NearestFigureStar(tap, direction, near, reach);
-        return best == null ? null : new(best, bestDistance, float.MaxValue);
     }
 
-    // The stars of a drawn figure can be tapped even when the field draws them too small.
-    private (Star? Star, float Distance) NearestFigureStar(Vector2 tap, Vector3 direction, float near, float reach)
+    private void OfferStarsOfFigures(SkyClick click)
     {
-        var (best, bestDistance) = ((Star?)null, float.MaxValue);
-        if (ConstellationsScript is not { } figures)
-            return (best, bestDistance);
-        foreach (var graph in figures.starGraphs.Values)
-        {
-            if (!graph.IsAlive())
-                continue;
-            foreach (var star in graph.GetStars() ?? [])
-            {
-                var place = (Vector3)star.GetDirection(SkyCoreBase.Viewer!, _timeData!.Jd, SkyCoreBase.Navigator!);
-                if (Vector3.DistanceSquared(place, direction) > near * near)
-                    continue;
-                var seen = SkyCoreBase.Viewer!.WorldToScreenCenteredPoint(place);
-                var distance = Vector2.Distance((Vector2)seen, tap);
-                if (seen.z <= 0 || distance > StarSize.MaxRadius)
-                    continue;
-                var edge = Math.Max(0, distance - StarSize.MinSelectionRadius);
-                if (edge <= reach && edge < bestDistance)
-                    (best, bestDistance) = (star, edge);
-            }
-        }
-        return (best, bestDistance);
+        foreach (var figure in ConstellationsScript?.starGraphs.Values.Where(static figure => figure.AreStarsSeen) ?? [])
+            foreach (var star in figure.GetStars() ?? [])
+                if (PlaceOf(star) is (var middle, > 0 and var depth))
+                    click.OfferLight(star, middle, StarSize.Diameter(StarSize.MinRadius) / 2, depth);
     }
+
+    private void OfferNebulae(SkyClick click, IViewer viewer)
+    {
+        // There are thousands, most of them far out of view.
+        var cone = new ViewCone(viewer);
+        foreach (var obj in _objects!.SkyObjects(SkyObjectType.DeepSpace))
+            if (obj is DeepSpaceObject nebula && cone.Meets(nebula.Direction, ViewCone.ReachOf(nebula)) && DSOScript.HasComeOut(nebula)
+                && viewer.IsVisible(nebula, _timeData!.Jd) && HalfSize(nebula) is var half && half >= LeastNebula * Scale
+                && PlaceOf(nebula) is (var middle, > 0))
+                click.OfferNebula(nebula, middle, half);
+    }
+
+    private void OfferFigures(SkyClick click, IViewer viewer)
+    {
+        if (ConstellationsScript is not { IsRunning: true } figures)
+            return;
+        foreach (var figure in figures.Shown)
+            if (figure.ScaleBrightness(viewer.UniversalFieldOfView) >= LeastFigure && PlaceOf(figure) is (var middle, > 0))
+                click.OfferFigure(figure, middle, HalfSize(figure));
+    }
+
+    private float HalfSize(SkyObject obj) => SkyCoreBase.Viewer!.PixelSize(obj, _timeData!.Jd) / 2;
+
+    private (Vector2 Middle, float Depth) PlaceOf(SkyObject obj) =>
+        CalcObjectScreenPositionAndDepth(obj) is var (place, depth) ? (new(place.X, place.Y), depth) : default;
 }

@@ -20,6 +20,9 @@ public sealed partial class SkyViewer
     private IExperienceProvider? _experience;
     private IExperienceProvider? Experience => _experience ??= ServiceInitializer.Instance<IExperienceProvider>();
 
+    /// <summary>The hand has let go, and one still sees the sky turn.</summary>
+    public bool IsGliding => !_touched && _deltaAngle.magnitude > double.DegreesToRadians(_universalFov * 0.005);
+
     public void TouchBegin(Vector2 pos)
     {
         (_touched, _pointBetweenFingers, _pointOfWheel, _isSliding) = (true, null, null, false);
@@ -91,7 +94,13 @@ public sealed partial class SkyViewer
     }
 
     // Reached by even steps, so that every field between the whole sky and a body's disc can be had.
-    private void Zoom(double factor) => _stashTan = (AskedTan * factor) - UniversalTan;
+    private void Zoom(double factor)
+    {
+        _stashTan = (AskedTan * factor) - UniversalTan;
+
+        // A hand counts what is in the window anew.
+        ScreenPosKeeper.Cancel();
+    }
 
     private double AskedTan => UniversalTan + _stashTan;
 

@@ -50,14 +50,16 @@ internal sealed class NameFaults(RunningSky sky)
                 yield return (Misleads, $"{name.Text} by {other.Object.name}");
             if (Covered(name.Room, own, -Unnoticed) is { } covered && (!isChosen || Places(own, name.Room.Half).Any(room => Covered(room, own, Spare) == null)))
                 yield return (own.Object is Constellation or DeepSpaceObject ? OnStar : Covers, $"{name.Text} over {covered.Object.name}");
-            if (IsBuried(_controls, name.Room, -Unnoticed) && (!isChosen || Places(own, name.Room.Half).Any(room => !IsBuried(_controls, room, Spare) && Covered(room, own, Spare) == null)))
+            if (IsBuried(_controls, name.Room, -Unnoticed) && (!isChosen
+                || Places(own, name.Room.Half).Any(room => !IsBuried(_controls, room, Spare) && Covered(room, own, Spare) == null)))
                 yield return (Buried, name.Text);
         }
         foreach (var light in _lights.All)
             if (SeenLights.IsKnownByName(light.Object) && _names.TrueForAll(name => name.CaptionedObject != light.Object) && HasRoom(light))
                 yield return (Missing, $"{light.Object.name}");
         foreach (var (figure, graph) in SceneObject.FindAny<ConstellationsScript>()!.starGraphs)
-            if (graph.targetVisibility && figure.ScaleBrightness(sky.Viewer.UniversalFieldOfView) > 0 && IsInView(graph) && _names.TrueForAll(name => name.CaptionedObject != figure))
+            if (graph.targetVisibility && figure.ScaleBrightness(sky.Viewer.UniversalFieldOfView) > 0 && IsInView(graph)
+                && _names.TrueForAll(name => name.CaptionedObject != figure))
                 yield return (Nameless, $"{figure.name}");
     }
 

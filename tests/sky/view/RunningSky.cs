@@ -23,6 +23,15 @@ internal sealed class RunningSky : IDisposable
         Begin(jd, services);
     }
 
+    /// <summary>The sky of the program that runs on a stage, as it stands. The stage goes with it.</summary>
+    public RunningSky(Stage stage)
+    {
+        Stage = stage;
+        (Settings, Time) = ((AppSettings)ServiceInitializer.Require<ISkySettings>(), (TimeManager)ServiceInitializer.Require<ITimeManager>());
+        (Paths, Objects) = ((TrajectoryManager)ServiceInitializer.Require<ITrajectoryManager>(), (Objects)ServiceInitializer.Require<IObjects>());
+        (Core, Viewer) = (ServiceInitializer.Require<ISkyCore>(), (SkyViewer)SkyCoreBase.Viewer!);
+    }
+
     public Stage Stage { get; }
     public TimeManager Time { get; private set; } = null!;
     public AppSettings Settings { get; private set; } = null!;

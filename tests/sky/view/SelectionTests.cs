@@ -128,9 +128,8 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Same(galaxy, At((Vector2)_sky.OnScreen(galaxy)));
     }
 
-    /// <summary>Io stands 17 pixels beside it, edge to edge.</summary>
     [Fact]
-    public void A_planet_is_meant_before_its_moon_unless_it_is_too_far()
+    public void Of_a_planet_and_its_moon_the_one_with_the_nearer_rim_is_meant()
     {
         var (jupiter, io) = (_sky.Planet(5), _sky.Planet(54));
         Look(jupiter, 1.3f);
@@ -138,8 +137,10 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         var (planetEdge, moonEdge) = (_sky.Viewer.PixelSize(jupiter, _sky.Time.Jd) / 2, _sky.Viewer.PixelSize(io, _sky.Time.Jd) / 2);
         var away = Vector2.Normalize(moon - planet);
         var across = new Vector2(-away.Y, away.X);
-        Assert.Same(jupiter, At(planet + (away * (planetEdge + 8))));
-        Assert.Same(io, At(moon - (away * (moonEdge + 3))));
+        var between = Vector2.Distance(planet, moon) - planetEdge - moonEdge;
+        Assert.InRange(between, 6, 19);
+        Assert.Same(jupiter, At(planet + (away * (planetEdge + (between / 2) - 1))));
+        Assert.Same(io, At(moon - (away * (moonEdge + (between / 2) - 1))));
         Assert.Same(io, At(moon + (away * (moonEdge + 8))));
         Assert.Same(jupiter, At(planet + (across * (planetEdge + 8))));
         Assert.Null(At(planet + (across * (planetEdge + 12))));
@@ -158,6 +159,49 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         Assert.InRange(Vector2.Distance(place, middle), 15, 31);
         Assert.Same(moon, At(place));
         Assert.Same(twins, At(middle));
+    }
+
+    /// <summary>The figure draws its stars once more, and nothing else is left of them.</summary>
+    [Fact]
+    public void A_star_that_only_its_figure_shows_is_found()
+    {
+        const int Orion = 6, Saiph = 27366;
+        _sky.Settings.LimitMagnitude.Value = 1;
+        _sky.Time.Jd = 2460688.347222;
+        _sky.Look(150, 30);
+        _sky.Stage.Step(2);
+        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Saiph)!;
+        Assert.Null(At((Vector2)_sky.OnScreen(star)));
+        _selection.SelectedObject = _sky.Objects.SkyObject(SkyObjectType.Constellation, Orion);
+        Assert.True(_sky.Stage.StepUntil(() => At((Vector2)_sky.OnScreen(star))?.id == Saiph));
+    }
+
+    [Fact]
+    public void Who_asks_for_more_reach_finds_what_stands_farther_away()
+    {
+        var jupiter = _sky.Planet(5);
+        Look(jupiter, 3);
+        var beside = new Vector2(0, (_sky.Viewer.PixelSize(jupiter, _sky.Time.Jd) / 2) + 60);
+        Assert.Null(At(beside));
+        Assert.Same(jupiter, ((SelectionScript)_selection).ObjectByScreenPosition(640, 400 + beside.Y, 10));
+    }
+
+    /// <summary>Its card stands beside it.</summary>
+    [Fact]
+    public void An_object_with_its_card_is_meant_unless_another_is_clicked()
+    {
+        _sky.Time.Jd = 2460688.347222;
+        _sky.Look(150, 30);
+        _sky.Stage.Step(150);
+        var (rigel, betelgeuse) = (_sky.Objects.SkyObject(SkyObjectType.Star, 24436)!, _sky.Objects.SkyObject(SkyObjectType.Star, 27989)!);
+        _selection.SelectedObject = rigel;
+        var info = ServiceInitializer.Instance<IInfoState>()!;
+        Assert.Null(At(new(-600, 0)));
+        ((InfoState)info).IsInfoMode = true;
+        ((InfoState)info).SkyObject = rigel;
+        Assert.Same(rigel, At(new(-600, 0)));
+        Assert.Same(rigel, At((Vector2)_sky.OnScreen(rigel)));
+        Assert.Equal(betelgeuse.id, At((Vector2)_sky.OnScreen(betelgeuse))?.id);
     }
 
     /// <summary>Where the user stands, the Earth is larger than all the picture.</summary>
