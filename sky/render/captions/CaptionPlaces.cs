@@ -111,7 +111,8 @@ internal sealed class CaptionPlaces
             foreach (var mayCover in (ReadOnlySpan<bool>)[false, true])
                 foreach (var side in _sides)
                     if (own.Middle(side, half) is var middle && IsInPicture(own, middle, half) && !IsTaken(_taken, middle, half, 0)
-                        && !MeetsName(middle, half, 0) && !CoversTail(own, middle, half, 0, isLenient: true) && (mayCover || !CoversLight(own, middle, half, 0)))
+                        && !MeetsName(middle, half, 0) && !CoversTail(own, middle, half, 0, isLenient: true)
+                        && (mayCover || !CoversLight(own, middle, half, 0)))
                         return side;
 
         // A planet has its name before its moons have theirs: near one of them, which then stays without. And a star may stand in the tail of a comet.

@@ -134,7 +134,8 @@ public partial class CaptionsScript
         for (var i = 0; i < doubles.Count; i++)
             if (doubles.Companion(i) is ({ } star, var direction, var magnitude) && _captions.ContainsKey(Hash(star)) && field.IsNoticed(magnitude)
                 && Project(toCamera * (Vector3D)direction, tan) is { Z: > 0 } place)
-                _places.AddLight(new(Flat(new(place.X, place.Y)), StarSize.Diameter(field.Shine(magnitude).Radius) / 2, default, magnitude, Parent: star), false);
+                _places.AddLight(new(Flat(new(place.X, place.Y)), StarSize.Diameter(field.Shine(magnitude).Radius) / 2, default, magnitude, Parent: star),
+                    isSought: false);
     }
 
     /// <summary>Thousands where faint ones count, so each takes a few products.</summary>
@@ -153,7 +154,8 @@ public partial class CaptionsScript
                 continue;
             if (MathF.Floor(it.Star.magnitude / Step) * Step is var like && like != magnitude)
                 (magnitude, rim) = (like, StarSize.Diameter(field.Shine(like).Radius) / 2);
-            _places.AddStar(new(new Vector2(Vector3.Dot(along, it.Direction), Vector3.Dot(over, it.Direction)) * (scale / depth), rim, default, it.Star.magnitude));
+            var place = new Vector2(Vector3.Dot(along, it.Direction), Vector3.Dot(over, it.Direction)) * (scale / depth);
+            _places.AddStar(new(place, rim, default, it.Star.magnitude));
         }
     }
 

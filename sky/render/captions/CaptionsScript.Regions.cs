@@ -101,6 +101,7 @@ public partial class CaptionsScript
 
         // The neighbour in the south is below it when north is up.
         return new(place, Math.Max(half.X, half.Y), half + fromRim + Vector2.Min(2 * RelativeOffset * half, fromRim), IsRegion: half.X + half.Y > region,
-            Usual: DSOScript.IsHeld(dso) && north.Y > 0 ? CaptionSide.Above : CaptionSide.Below, Object: dso, Within: isWide ? nebula.Places : default(ReadOnlyMemory<Vector2>));
+            Usual: DSOScript.IsHeld(dso) && north.Y > 0 ? CaptionSide.Above : CaptionSide.Below, Object: dso,
+            Within: isWide ? nebula.Places : default(ReadOnlyMemory<Vector2>));
     }
 }

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Ostrel.Content;
 
-/// <summary>Measures how far the pictures of deep-sky objects can be seen: names stand at the rim of what is painted, seldom at that of the catalogue.</summary>
+/// <summary>Measures how far the pictures of deep-sky objects can be seen: names stand at the rim of what is painted.</summary>
 internal static class DeepSkyReach
 {
     // From the north over east.
