@@ -134,9 +134,9 @@ public class AlertSetDateTime : Alert
         CheckTimeLimits();
     }
 
-    /// <summary>The minute or the day in which an instant lies.</summary>
+    /// <summary>The beginning of the minute or the day in which an instant lies.</summary>
     private double Cut(double jd) => TextMode == AlertSetDateTimeTextMode.DateTime && Mode != DrumMode.Date
-        ? Math.Floor((jd * 1440) + 1e-4) : TimeUtils.StartOfDay(jd, Zone);
+        ? new AstroDate(jd, Zone).StartOfMinute.jd : TimeUtils.StartOfDay(jd, Zone);
 
     private void Turn(double jd)
     {
