@@ -13,9 +13,6 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     // After the moment itself. A computer that has slept all night would tell of each pass of the evening before, and the next ones come anyway.
     private static readonly TimeSpan _tooLateForPass = TimeSpan.FromHours(1);
 
-    // A clock that follows the network goes back by less now and then.
-    private static readonly TimeSpan _leastSetBack = TimeSpan.FromMinutes(1);
-
     // So long it is known that it was told.
     private static readonly TimeSpan _longestMemory = TimeSpan.FromDays(1);
 
@@ -91,7 +88,7 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     /// The clock had run ahead and was set back: behind the moment of what was told, or so far that what was given up isn't too late any more.
     /// </summary>
     public bool ComesAgain(DateTime now) =>
-        Taken is { } taken && now < (End == null && IsTooLate(taken) && !IsTooLate(now) ? taken : FireDate) - _leastSetBack;
+        Taken is { } taken && now < (End == null && IsTooLate(taken) && !IsTooLate(now) ? taken : FireDate) - WallClock.LeastSetBack;
 
     /// <summary>Nobody needs to know any more that it was told.</summary>
     public bool IsForgotten(DateTime now) => now - Taken > _longestMemory;

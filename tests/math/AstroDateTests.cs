@@ -191,8 +191,11 @@ public class AstroDateTests
         Assert.True(changes > 10_000);
 
         // The clocks went forward by as much within that time.
-        static bool IsSkipped(double jd, double minutes, AstronomyTimeZoneInfo zone) => minutes > 0
-            && (zone.GetUtcOffset(jd) - zone.GetUtcOffset(jd - (minutes / 1440) - AstroDate.Millisecond)).TotalMinutes is var change && Math.Abs(change - minutes) < 1.1;
+        static bool IsSkipped(double jd, double minutes, AstronomyTimeZoneInfo zone)
+        {
+            var before = zone.GetUtcOffset(jd - (minutes / 1440) - AstroDate.Millisecond);
+            return Math.Abs((zone.GetUtcOffset(jd) - before).TotalMinutes - minutes) < 1.1;
+        }
     }
 
     [Fact]
