@@ -81,7 +81,7 @@ public static partial class Engine
             Platform.Link = options.Link;
             _displayLost = () =>
             {
-                Log.Error("The program ends, because its display is gone");
+                Log.Tell("The program ends, because its display is gone", LogLevel.Error);
                 Preferences.Save();
                 place?.Dispose();
                 LeaveToBackground(options);

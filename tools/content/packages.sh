@@ -35,7 +35,7 @@ set -m
 npm ci --ignore-scripts --prefer-offline --loglevel=error </dev/null &
 npm=$!
 set +m
-trap 'kill -KILL -- -$npm 2>/dev/null' EXIT
+trap 'kill -KILL -- -$npm 2>/dev/null || true' EXIT
 trap 'exit 130' INT TERM HUP
 while kill -0 $npm 2>/dev/null; do
     # Who asked may have been ended without a word to this script.
