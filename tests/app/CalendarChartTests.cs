@@ -52,6 +52,17 @@ public sealed class CalendarChartTests : IDisposable
             new() { IsSunAboveHorizon = true, SunAppearance = new(rise, set, 0), EarlySunset = early, LateSunrise = late }, day);
     }
 
+    [Fact]
+    public void The_twilight_of_the_evening_before_goes_on_after_midnight()
+    {
+        var day = Day(2027, 6, 21);
+        var light = CalendarInfoBlockHelper.CreateCharts(new() { MoonAppearances = [], TwilightsOverMidnight = (null, null, new(day.Start - 0.1, day.Start + 0.05)) },
+            day, CalendarInfoBlockHelper.ShortLineClamp)[0];
+        var twilight = Assert.Single(light);
+        Assert.Equal((CalendarInfoBlockHelper.AstronomicalColor, 0), (twilight.ColorTag, twilight.Start));
+        Assert.Equal(0.05f, twilight.End, 1e-3f);
+    }
+
     [Theory]
     [InlineData(30, true, TextType.PlusOneHref)]
     [InlineData(0, true, TextType.TextHref)]
