@@ -37,7 +37,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     /// <summary>The clock when the curve was prepared.</summary>
     protected double Time { get; private set; }
     protected double StartJd { get; private set; }
-    protected double FinishJd => StartJd + (_gridEnd < GridCount ? _gridEnd * MinTimeStep : period);
+    protected double FinishJd => StartJd + Math.Min(_gridEnd * MinTimeStep, period);
 
     /// <summary>Days.</summary>
     protected double MinTimeStep { get; private set; }
@@ -59,6 +59,8 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
         var pixels = CopySize(time);
         (_spacing, _touching) = (Room(PixelBorder(time, frequency) + pixels), Room(Math.Min(PixelBorder(time, frequency), 0) + (pixels * Touching)));
         MinTimeStep = FindStep(minTimeStep);
+        if (IsPart)
+            StartJd = time - (MostPlaces / 2 * MinTimeStep);
         KeepGrid();
         _gridEnd = IsLine ? FindReturn() : GridCount;
     }
@@ -67,7 +69,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     {
         if (LastJd is not { } last)
             return SkyCurveState.None;
-        if (!IsCurveInRelevantState(last, currentJd))
+        if (!IsCurveInRelevantState(last, currentJd) || (IsPart && (currentJd < StartJd || currentJd > FinishJd)))
             return SkyCurveState.NotRelevant;
         if (showOnlyAboveHorizon && !_isVisibleAboveHorizon)
             return SkyCurveState.NotVisible;

@@ -53,11 +53,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
 
     public IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj) => _factory.SupportedCurves(obj);
 
-    public void Draw(SkyCurveType type, SolarObject obj)
-    {
-        _timeProvider?.Synchronize();
-        Draw(type, obj, _timeData?.Jd ?? 0);
-    }
+    public void Draw(SkyCurveType type, SolarObject obj) => Draw(type, obj, _timeProvider?.Jd ?? 0);
 
     public void ResetCurve()
     {
@@ -73,6 +69,10 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         var hit = PointMark == PointMark.None ? null : timePoints?.HitTest(pos);
         if ((hit ?? curveRenderer?.HitTest(pos)) is not { } moment)
             return false;
+
+        // Under the pointer, and not where it was: there the curve would leap.
+        if (SolarObject != null && SkyCoreBase.Viewer is ISkyCamera viewer)
+            viewer.Expect(SolarObject, viewer.WorldToScreenCenteredPoint(moment.Position - viewer.Position));
         _timeProvider.Jd = moment.Jd;
         _clickedJd = moment.Jd;
         return true;

@@ -19,8 +19,8 @@ public sealed partial class SkyViewer
     private QuaternionD _inverseRotation = QuaternionD.identity;
     private Vector3D _position;
 
-    // For which the view was turned last. A click on "now" moves the clock later in the frame, and what is looked at must not be sought there already.
-    private double _seenJd;
+    // The observer's frame over which the view holds.
+    private QuaternionD _horizon = QuaternionD.identity;
 
     public Vector3D Position
     {
@@ -39,26 +39,30 @@ public sealed partial class SkyViewer
         get => CustomRotation ?? _rotation;
         set
         {
-            (_rotation, _seenJd) = (value.normalized, Jd);
-            _inverseRotation = QuaternionD.Conjugate(_rotation);
-            Forward = _rotation * Vector3D.forward;
-            SetStarCamera(_rotation);
-            ObserverCamera.SceneObject.LocalRotation = Quaternion.Identity;
-            PlaceObserverCamera();
+            TurnTo(value);
+
+            // A hand, a flight or whoever else has turned the view: what is looked at stands elsewhere now.
+            ScreenPosKeeper.Cancel();
         }
     }
 
     public Vector3D Forward { get; private set; } = Vector3D.forward;
     public Vector3D Up => Rotation * Vector3D.up;
 
-    /// <summary>Looks along a direction, with the horizon level.</summary>
-    public void LookAt(Vector3D direction)
-    {
-        Rotation = QuaternionD.LookRotation(direction, Navigator.Up(Jd));
-        ScreenPosKeeper.Cancel();
+    private QuaternionD OverHorizon => QuaternionD.Conjugate(_horizon) * Rotation;
 
-        // Where clock or place have just changed, the view would still turn with the horizon of before.
-        _previousLook = Navigator.LookRotation(Jd);
+    /// <summary>Looks along a direction, with the horizon level.</summary>
+    public void LookAt(Vector3D direction) => Rotation = QuaternionD.LookRotation(direction, Navigator.Up(Jd));
+
+    /// <summary>Every view comes by here, and with it the horizon for which it holds: so it can go along with that.</summary>
+    internal void TurnTo(QuaternionD rotation)
+    {
+        (_rotation, _horizon) = (rotation.normalized, Navigator.LookRotation(Jd));
+        _inverseRotation = QuaternionD.Conjugate(_rotation);
+        Forward = _rotation * Vector3D.forward;
+        SetStarCamera(_rotation);
+        ObserverCamera.SceneObject.LocalRotation = Quaternion.Identity;
+        PlaceObserverCamera();
     }
 
     public float UniversalFieldOfView
@@ -142,6 +146,8 @@ public sealed partial class SkyViewer
         if (value == StarCamera.FieldOfView && _shape == (SkyScreen.Width, SkyScreen.Height))
             return;
         var raises = value != StarCamera.FieldOfView;
+        if (_shape != (SkyScreen.Width, SkyScreen.Height))
+            ScreenPosKeeper.Cancel();
         _shape = (SkyScreen.Width, SkyScreen.Height);
         (UniversalTan, UniversalCos, Tan) = (HalfTan(_universalFov), Math.Cos(double.DegreesToRadians(_universalFov / 2)), HalfTan(value));
         StarCamera.FieldOfView = ObserverCamera.FieldOfView = value;

@@ -87,10 +87,32 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     public void Comets_are_as_bright_as_they_were(string name, string day, double magnitude) =>
         Assert.Equal(magnitude, sky.Body(name).GetMagnitude(sky.Objects.Sun!, Jd(day + " 00:00"), sky.Navigator), 0.55);
 
+    /// <summary>Passages that were seen, as published: the day, and how near he came to the Earth around it. Between them he is as far away as ever.</summary>
+    [Theory]
+    [InlineData(1661838.07, 0.11)]
+    [InlineData(1857707.84, 0.088)]
+    [InlineData(1942837.98, 0.090)]
+    [InlineData(2026830.77, 0.033)]
+    [InlineData(2110493.43, 0.104)]
+    [InlineData(2253022.13, 0.45)]
+    [InlineData(2363592.56, 0.122)]
+    [InlineData(2391598.94, 0.187)]
+    public void Halley_passed_the_Sun_on_the_days_that_history_tells(double passage, double nearestToEarth)
+    {
+        const double Revolution = 76 * 365.25;
+        var halley = sky.Body("1P/Halley");
+        double FromSun(double jd) => halley.GetPosition(jd, Vector3D.zero).magnitude / AstroConstants.AU;
+        Assert.InRange(Enumerable.Range(-1500, 3000).Select(i => passage + (i * 0.1)).MinBy(FromSun), passage - 0.2, passage + 0.2);
+        Assert.Equal(nearestToEarth, Enumerable.Range(-700, 1400).Min(i => halley.GetPosition(passage + (i * 0.1), sky.Navigator).magnitude)
+            / AstroConstants.AU, 0.006);
+        Assert.InRange(FromSun(passage + (Revolution / 2)), 33, 37);
+        Assert.Equal(Known.Roughly, halley.PlaceKnown(passage));
+    }
+
     [Theory]
     [InlineData("1P/Halley", "2061-07-28", false)]
     [InlineData("1P/Halley", "1910-05-20", false)]
-    [InlineData("1P/Halley", "1835-11-16", true)]
+    [InlineData("1P/Halley", "1899-12-01", true)]
     [InlineData("2P/Encke", "2026-12-25", false)]
     [InlineData("2P/Encke", "2030-06-01", true)]
     [InlineData("C/2020 A2 (Iwamoto)", "2026-12-25", false)]
