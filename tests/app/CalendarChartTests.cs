@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro;
+using Ostrel.Sky.Calendar;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -56,8 +57,8 @@ public sealed class CalendarChartTests : IDisposable
     public void The_twilight_of_the_evening_before_goes_on_after_midnight()
     {
         var day = Day(2027, 6, 21);
-        var light = CalendarInfoBlockHelper.CreateCharts(new() { MoonAppearances = [], TwilightsOverMidnight = (null, null, new(day.Start - 0.1, day.Start + 0.05)) },
-            day, CalendarInfoBlockHelper.ShortLineClamp)[0];
+        var its = new VisibilityInfo { MoonAppearances = [], TwilightsOverMidnight = (null, null, new(day.Start - 0.1, day.Start + 0.05)) };
+        var light = CalendarInfoBlockHelper.CreateCharts(its, day, CalendarInfoBlockHelper.ShortLineClamp)[0];
         var twilight = Assert.Single(light);
         Assert.Equal((CalendarInfoBlockHelper.AstronomicalColor, 0), (twilight.ColorTag, twilight.Start));
         Assert.Equal(0.05f, twilight.End, 1e-3f);

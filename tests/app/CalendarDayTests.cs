@@ -167,7 +167,8 @@ public sealed class CalendarDayTests : CalendarTest
         Vector3 LitSide()
         {
             Choose(2027, 2, 14);
-            var sign = Chosen().animControl.SceneObject.Children.Single(icon => icon.Active && icon.Name.StartsWith("moon-first-quarter", StringComparison.Ordinal));
+            var sign = Chosen().animControl.SceneObject.Children.Single(static icon =>
+                icon.Active && icon.Name.StartsWith("moon-first-quarter", StringComparison.Ordinal));
             return Vector3.Transform(Vector3.UnitX, sign.LocalRotation);
         }
     }

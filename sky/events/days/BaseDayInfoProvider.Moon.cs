@@ -101,7 +101,8 @@ public partial class BaseDayInfoProvider
         {
             if (evening is { } before && twilight(Sun, before, navigator) is { EveningStartJd: > 0 } past && past.EveningFinishJd > param.Jd)
                 return new(past.EveningStartJd, past.EveningFinishJd);
-            return morning is { } after && twilight(Sun, after, navigator) is { MorningStartJd: > 0, MorningFinishJd: > 0 } next && next.MorningStartJd < tomorrow
+            return morning is { } after && twilight(Sun, after, navigator) is { MorningStartJd: > 0, MorningFinishJd: > 0 } next
+                && next.MorningStartJd < tomorrow
                 ? new(next.MorningStartJd, next.MorningFinishJd) : null;
         }
     }

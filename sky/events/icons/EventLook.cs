@@ -19,8 +19,10 @@ public readonly record struct EventLook(CalendarEventType Type, double? Covered,
         var here = e.IsToldByPlace() || e.IsBesideMoon() ? EventsHere.Of(e, its, navigator) : null;
 
         // A phase lasts all night. It is pictured like its day: as the Moon stands on the meridian.
-        var at = here?.Best ?? MoonObjectCalculator.TimesOfDay(moon, TimeUtils.StartOfDay(e.StartDate, its.TimeZone ?? AstronomyTimeZoneInfo.Utc), navigator).Meridian;
+        var at = here?.Best
+            ?? MoonObjectCalculator.TimesOfDay(moon, TimeUtils.StartOfDay(e.StartDate, its.TimeZone ?? AstronomyTimeZoneInfo.Utc), navigator).Meridian;
         var type = here is { IsSeen: true } ? here.SeenAs : e.Type;
-        return new(type, here?.Covered ?? (type == CalendarEventType.PartialLunarEclipse ? here?.MoonCovered : null), MoonObjectCalculator.Angle(moon, at, navigator));
+        return new(type, here?.Covered ?? (type == CalendarEventType.PartialLunarEclipse ? here?.MoonCovered : null),
+            MoonObjectCalculator.Angle(moon, at, navigator));
     }
 }
