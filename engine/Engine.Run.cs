@@ -130,6 +130,7 @@ public static partial class Engine
             // The first scene wants both, and the driver takes its time.
             Task.Run(static () => (SceneBuilder.All, Resources.Functions));
             Task.Run(Typeface.TryOut);
+            Task.Run(DesktopClock.Follow);
             Task.Run(static () => Matrix4.Identity.Inverse);
             using var window = new NativeWindow(options.Title, options.Width, options.Height, offScreen: false);
             // Beside the making of the window it would take longer, and so would the window: they wait for each other's memory.
