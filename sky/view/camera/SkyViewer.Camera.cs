@@ -15,6 +15,9 @@ public sealed partial class SkyViewer
 
     private float _universalFov = DefaultUniversalFov;
     private float _scale;
+
+    // Of half the field to which the view was led without an object. It may stay as close until it is open again.
+    private double _givenTan = double.PositiveInfinity;
     private QuaternionD _rotation = QuaternionD.identity;
     private QuaternionD _inverseRotation = QuaternionD.identity;
     private Vector3D _position;
@@ -97,6 +100,15 @@ public sealed partial class SkyViewer
             SetFieldOfViewOfCameras(CameraFovByUniversal(_universalFov));
         }
     }
+
+    /// <summary>Brings back a view that has been: as close as it was, also with nothing to look at that allows it.</summary>
+    public void ReturnTo(float scale)
+    {
+        HoldZoom(scale);
+        Scale = scale;
+    }
+
+    private void HoldZoom(float scale) => _givenTan = float.IsFinite(scale) ? HalfTan(FovByScale(scale)) : double.PositiveInfinity;
 
     /// <summary>The three cameras draw, or rest.</summary>
     public bool CamerasActive

@@ -97,7 +97,7 @@ public sealed partial class SkyCore
         if (SkyViewer is not { } viewer)
             return;
         viewer.LookAt(SkyUtils.RaDecToWorld(radec.X, radec.Y));
-        viewer.Scale = scale;
+        viewer.ReturnTo(scale);
     }
 
     public void Select(Vector2 radec, float scale, SkyParams param)
@@ -106,6 +106,6 @@ public sealed partial class SkyCore
             return;
         FreeClock(param.Jd);
         viewer.SetTimeAndDirection(param.Jd, SkyUtils.RaDecToWorld(radec.X, radec.Y));
-        viewer.Scale = scale;
+        viewer.ReturnTo(scale);
     }
 }

@@ -179,6 +179,7 @@ public static partial class MetadataConstructor
         CurvePointFrequency = set.CurvePointFrequency.Get(isUsual),
         CurveUnderHorizon = set.CurveUnderHorizon.Get(isUsual),
         CurveShowLine = set.CurveShowLine.Get(isUsual),
+        Layout = isUsual ? null : ServiceInitializer.Instance<ISkyCurveManager>()?.Layout,
     };
 
     /// <summary>What a new profile has.</summary>
