@@ -32,7 +32,7 @@ public sealed class HDSurface : BaseSurface
     /// <summary>All that the view needs is there.</summary>
     public bool IsWhole => _hdSurfaceImpl is { IsWhole: true };
 
-    public override bool IsFine => !_isWanted || IsWhole;
+    public override bool IsFine => !_isWanted || _hdSurfaceImpl is { IsWhole: true, IsUpToDate: true };
 
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {

@@ -67,8 +67,11 @@ public sealed class Obj6 : Component
         }
     }
 
-    /// <summary>For this view the passes over all layers have asked for nothing new, and nothing is on its way.</summary>
-    public bool IsWhole => _wholeLayers >= layers.Count && Math.Abs(Viewer.Tan - _tan) < Alike * _tan && (Viewer.Forward - camForward).magnitude < Alike * _tan;
+    /// <summary>The last passes over all layers have asked for nothing new, and nothing is on its way.</summary>
+    public bool IsWhole => _wholeLayers >= layers.Count;
+
+    /// <summary>The last pass had the view of now.</summary>
+    public bool IsUpToDate => Math.Abs(Viewer.Tan - _tan) < Alike * _tan && (Viewer.Forward - camForward).magnitude < Alike * _tan;
 
     public void Init(string archive, int maxTexLevel, IViewer viewer) =>
         (dirName, MaxTexLevel, Viewer) = (archive, Math.Min(maxTexLevel, Obj.MeshLevel - 1), viewer);

@@ -153,8 +153,9 @@ public sealed class PhotoSkyTests : IDisposable
         _sky.Selected = moon;
         using (new PhotoSky(photo, 1280, 800))
         {
-            _sky.Stage.Step(12);
-            Assert.True(_sky.Stage.StepUntil(() => !bodies.AwaitsGlobes));
+            // Once its pictures are there, the globe needs some frames to ask for tiles.
+            var frames = 0;
+            Assert.True(_sky.Stage.StepUntil(() => (frames = bodies.AwaitsGlobes ? 0 : frames + 1) > 12));
             var tiles = (HDSurface)bodies.GetSolarSceneObject(31)!.BodyObject!.GetSurface("HD")!;
             Assert.Equal((true, true), (tiles.IsShown, tiles.IsWhole));
         }
