@@ -13,22 +13,26 @@ internal static class CurveBench
 {
     private const int Rounds = 6, Frames = 60;
 
-    private static readonly (string What, double Jd, int Body, SkyCurveType Type, double Azimuth, double Altitude, double Limit)[] Curves =
+    private static readonly (string What, double Jd, int Body, SkyCurveType Type, double Azimuth, double Altitude, float Field, double Limit)[] Curves =
     [
-        ("27 Moons", 2461421.375, 31, SkyCurveType.MoonSCurve, 203, 34, 16), ("the Sun's year", 2461418, 0, SkyCurveType.Analemma, 180, 38, 16),
-        ("the Moon's day", 2461421.375, 31, SkyCurveType.DayPass, 203, 34, 16), ("the Moon among the stars", 2461421.375, 31, SkyCurveType.RaDec, 203, 34, 150),
+        ("27 Moons", 2461421.375, 31, SkyCurveType.MoonSCurve, 203, 34, 100, 16), ("the Sun's year", 2461418, 0, SkyCurveType.Analemma, 180, 38, 100, 16),
+        ("the Moon's day", 2461421.375, 31, SkyCurveType.DayPass, 203, 34, 100, 16),
+        ("the Moon among the stars", 2461421.375, 31, SkyCurveType.RaDec, 203, 34, 100, 150),
+        ("Neptune's day, close by", 2461421.375, 8, SkyCurveType.DayPass, 0, 0, 0.001f, 16),
     ];
 
     public static void Run()
     {
-        foreach (var (what, jd, body, type, azimuth, altitude, limit) in Curves)
+        foreach (var (what, jd, body, type, azimuth, altitude, field, limit) in Curves)
         {
             PathManagerTune.Init();
             using var sky = new RunningSky(jd, draw: true);
             new SceneObject("photo").Add<CalendarMoonPhoto>(ServiceInitializer.RegisterInstance);
             sky.Settings.CurveShowLine.Value = true;
             sky.Look(azimuth, altitude);
-            sky.Viewer.UniversalFieldOfView = 100;
+            sky.Viewer.UniversalFieldOfView = field;
+            if (field < 1)
+                sky.Viewer.LookAt(sky.Planet(body).GetDirection(sky.Viewer, jd, sky.Core.Navigator));
             sky.Stage.Step(60);
             var curves = ServiceInitializer.Instance<ISkyCurveManager>()!;
             var (usual, slowest, steady, before, after) = (double.MaxValue, double.MaxValue, double.MaxValue, long.MaxValue, long.MaxValue);

@@ -8,12 +8,15 @@ namespace Ostrel.Benches;
 internal sealed class LightFaults(RunningSky sky)
 {
     public const string Dark = "darker than its sky", Drowned = "stars in a bright sky", Band = "Milky Way in a bright sky",
-        Shines = "shines through the ground", BrightGround = "ground brighter than sky", Missing = "missing";
+        Shines = "shines through the ground", BrightGround = "ground brighter than sky", Missing = "missing", Ball = "Moon's night too bright";
 
-    public static readonly string[] Kinds = [Dark, Drowned, Band, Shines, BrightGround, Missing];
+    public static readonly string[] Kinds = [Dark, Drowned, Band, Shines, BrightGround, Missing, Ball];
 
     // Levels of grey: what the eye notices on an even ground, and what it surely does.
     private const float Unnoticed = 8, Plain = 22;
+
+    // What the light of the Earth may add to the night of a crescent, and by how much the day there outshines it.
+    private const float Ashen = 35, Lit = 90;
 
     // Magnitudes, for observers and nights differ.
     private const double Doubt = 1.3;
@@ -49,6 +52,9 @@ internal sealed class LightFaults(RunningSky sky)
             if (!(isEclipse && body == moon) && RimsBrighter(picture, body, isEclipse) is { } rims)
                 yield return (Dark, rims);
 
+        if (!isEclipse && all.Contains(moon) && moonHeight > 3 && CrescentFault(picture, moon, sun) is { } ball)
+            yield return (Ball, ball);
+
         // In the night of a total eclipse and of the lamps of towns nothing here knows what is seen.
         if (!isEclipse)
         {
@@ -77,9 +83,13 @@ internal sealed class LightFaults(RunningSky sky)
             // The rings of Saturn are no sky.
             var beside = (body.id == 6 ? 2.6f : 1.15f, body.id == 6 ? 3 : 1.5f);
             var turn = (float)i / sides;
-            var inside = Levels(turn, 0.5f, 0.85f);
+
+            // A crescent is thin, and outshines its own glow.
+            var isMoon = body == sky.Objects.Moon;
+            var inside = Levels(turn, 0.5f, isMoon ? 0.98f : 0.85f);
             var outside = Levels(turn, beside.Item1 + (1.5f / radius), beside.Item2 + (3 / radius));
-            if (inside.Count == 0 || outside.Count == 0 || LightPicture.Median(outside) - LightPicture.Median(inside) is not (> Unnoticed and var by))
+            if (inside.Count == 0 || outside.Count == 0
+                || LightPicture.Median(outside) - (isMoon ? inside.Max() : LightPicture.Median(inside)) is not (> Unnoticed and var by))
                 continue;
             (wrong, worst) = (wrong + 1, Math.Max(worst, by));
         }
@@ -96,6 +106,28 @@ internal sealed class LightFaults(RunningSky sky)
             }
             return levels;
         }
+    }
+
+    /// <summary>The light of a crescent dazzles beside its night, which stays hardly brighter than the sky on that side.</summary>
+    private string? CrescentFault(LightPicture picture, SolarObject moon, SolarObject sun)
+    {
+        var (place, radius) = ((Vector2)sky.OnScreen(moon), sky.Viewer.GlobeSize(moon, Jd) / 2);
+        if (radius < 5 || moon.Illumination(sun, Jd, Navigator) is < 0.03 or > 0.45 || Vector3D.Dot(Way(moon), sky.Viewer.Forward) < Round)
+            return null;
+        var (way, toSun) = (Way(moon), Way(sun));
+        var aside = (toSun - (way * Vector3D.Dot(toSun, way))).normalized;
+        var onScreen = (Vector2)sky.Viewer.WorldToScreenCenteredPoint((way + (aside * 1e-4)).normalized) - place;
+        var turn = MathF.Atan2(onScreen.Y, onScreen.X) / MathF.Tau;
+        var (day, night, beside) = (Levels(0, 0.7f, 1), Levels(0.5f, 0.2f, 0.8f), Levels(0.5f, 1.3f + (2 / radius), 1.8f + (2 / radius)));
+        if (day.Length == 0 || night.Length == 0 || beside.Length == 0)
+            return null;
+        var (bright, dark, air) = (day.Max(), LightPicture.Median(night), LightPicture.Median(beside));
+        return dark - air > Ashen || bright - dark < Math.Min(Lit, (255 - dark) / 2)
+            ? FormattableString.Invariant($"{2 * radius:0} px, lit {bright:0}, night {dark:0}, sky {air:0}") : null;
+
+        float[] Levels(float side, float from, float to) => [.. Enumerable.Range(0, 35)
+            .Select(i => place + LightPicture.Way(turn + side + ((i % 5) - 2) / 40f, radius * float.Lerp(from, to, i / 34f)))
+            .Where(at => picture.Has(at)).Select(picture.Level)];
     }
 
     /// <summary>None that the light of the sky takes, and all that stand out well.</summary>
@@ -118,7 +150,7 @@ internal sealed class LightFaults(RunningSky sky)
             if (!isAlone || Height(way) < 3)
                 continue;
             var (excess, faintest) = (picture.Excess(place), faintestAt(way));
-            if (magnitude > faintest + gain + Doubt && excess > Plain && (field > 16 || picture.Level(place + new Vector2(0, 9)) > 40) && seen++ == 0)
+            if (magnitude > faintest + gain + Doubt && excess > Plain && seen++ == 0)
                 example = FormattableString.Invariant($"{star.name} {magnitude:0.0} where {faintest + gain:0.0} is the last");
             if (magnitude < faintest - 2.5 - Doubt && magnitude < 3 && Math.Max(excess, picture.Excess(place, Spread)) < Unnoticed)
                 missing ??= FormattableString.Invariant($"{star.name} {magnitude:0.0}");

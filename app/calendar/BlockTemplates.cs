@@ -16,6 +16,9 @@ internal static class BlockTemplates
             (picture.Anchor, picture.uv_width, picture.uv_height, picture.uv_size, picture.alpha) = ([CENTER, MAX_SIDE], 1, 1, new(1), 0);
         }));
         (block._phase, block._age) = (AddFact(root, "phase", false), AddFact(root, "age", false));
+
+        // Rather two lines than letters smaller than those of its caption.
+        block._phase.value.MinCharacterSize = 13;
         (block._illumination, block._size, block._magnitude) = (AddFact(root, "lit", true), AddFact(root, "size", true), AddFact(root, "magnitude", true));
         (block._maxTitle, block._max) = (AddCaption(root, "highest", false), AddTimeWithFigure(root, "max"));
         (block._max.Anchor, block._max.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(Side, 0));

@@ -26,7 +26,7 @@ internal static class InfoCardHeaderTemplate
         var title = root.AddText("title", "", "TextColor", "HeadlineSize", text =>
         {
             (text.Anchor, text.BorderMin, text.BorderMax, text.multiline) = ([BOTH_SIDE, MAX_SIDE], new(TextLeft, 0), new(Margin + (2 * Target) + 8, 0), true);
-            (text.font, text.lineSpacing, text.MinCharacterSize) = (InterfaceFonts.Bold, TightLines, 18);
+            (text.font, text.lineSpacing, text.MinCharacterSize) = (InterfaceFonts.Bold, TightLines, 16);
         });
         var comment = root.AddText("comment", "", "SecondaryTextColor", "CaptionSize", text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =

@@ -9,6 +9,9 @@ public sealed class ObjectBannerTab : BannerTab
     private IObjectInfoProvider? _objectInfoProvider;
     private BoolState? _isImperial, _isFahrenheit;
 
+    // What the tags name. Their order is that of their brightness, which changes.
+    private SkyObject[] _tagged = [];
+
     // For which place and language it was filled.
     private (Location?, string?) _filledFor;
 
@@ -49,6 +52,7 @@ public sealed class ObjectBannerTab : BannerTab
 
         (_objectInfoProvider, _filledFor) = (provider, filledFor);
         _mediaPictures.Init(provider);
+        _tagged = provider.ConnectedObjectsByMagnitude;
         _tagList.ShowFirst(provider.ConnectedObjectsTitleByMagnitude);
         _infoFigure.Init(provider.StaticFigures(now) ?? new([]));
         ShowTexts(provider);
@@ -78,7 +82,7 @@ public sealed class ObjectBannerTab : BannerTab
     {
         base.OnCreate();
         _tagList.SceneObject.Active = HasTagList;
-        _tagList.TagClicked += (_, index, _) => SelectObject(_objectInfoProvider?.ConnectedObjectsByMagnitude, index);
+        _tagList.TagClicked += (_, index, _) => SelectObject(_tagged, index);
         _tagList.MoreClicked += _ => ViewAllConnectedObjectsClicked?.Invoke();
         if (ServiceInitializer.Instance<IUnitSettings>() is not { } units)
             return;

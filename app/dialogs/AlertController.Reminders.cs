@@ -44,8 +44,11 @@ public sealed partial class AlertController
             return;
         if (settings != null)
             notification.AlertTime = settings.OffsetReminder.Value;
-        begun = notification.AlertTime = alert.LongestLead(notification);
+        notification.AlertTime = alert.LongestLead(notification);
         alert.Init(notification, true);
+
+        // The dialog may have rounded it.
+        begun = alert.Notification.AlertTime;
     }
 
     public void CreateReminder(Notification notification, AlertCompletionHandler completion)

@@ -172,7 +172,7 @@ public class AlertReminder : Alert
 
     private void Refresh()
     {
-        var (isNamed, isInTime, isDouble) = (Edit.Text.Length > 0, IsIntervalValid, HasNotification);
+        var (isNamed, isInTime, isDouble) = (!string.IsNullOrWhiteSpace(Edit.Text), IsIntervalValid, HasNotification);
         _wasInTime = isInTime;
         var isRefused = isDouble || (!isInTime && _isLeadChosen);
         (buttonOk as ButtonDisabled)?.Enabled = isNamed && isInTime && !isDouble;

@@ -93,7 +93,8 @@ internal static class GraphTemplates
     {
         (item.Anchor, item.Line) = ([MIN_SIDE, BOTH_SIDE], AddLine(root, "line", "GraphLineColor", line =>
             (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([CENTER, BOTH_SIDE], new(1, 0), _below, _above)));
-        item.Label = AddLabel(root, text => (text.Anchor, text.horizontalAlignment) = ([CENTER, MIN_SIDE], HorizontalAlignment.Center));
+        item.Label = AddLabel(root, text =>
+            (text.Anchor, text.horizontalAlignment, text.TruncateMode) = ([CENTER, MIN_SIDE], HorizontalAlignment.Center, TruncateMode.DoNothing));
     });
 
     [Resource("Templates/Graphs/Value")]
@@ -119,9 +120,8 @@ internal static class GraphTemplates
         });
         mark.Label = AddLabel(root, text =>
         {
-            (text.Anchor, text.RichText, text.MouseControl, text.horizontalAlignment) = ([CENTER, MAX_SIDE], true, true, HorizontalAlignment.Center);
-            // Some languages write a whole date with wide signs.
-            text.DesignSize = new(140, HourHeight);
+            // Its link alone takes clicks: there is room for a whole date in wide signs and large letters, and the neighbour is near.
+            (text.Anchor, text.RichText, text.horizontalAlignment, text.DesignSize) = ([CENTER, MAX_SIDE], true, HorizontalAlignment.Center, new(240, HourHeight));
             text.SceneObject.Add<HrefAnalyzer>();
         });
     });

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
 /// <summary>
@@ -14,8 +16,11 @@ internal sealed class CitySearch
     // That two names have in common at their beginning when they are one in two spellings.
     private const int LettersAlike = 3;
 
-    // Behind the name of such a city may stand what we know nothing of: "Florence Tuscany". Elsewhere it would be another place.
+    // Only English names of regions are known. In other languages one may stand behind the name of such a city: "Florenz Toskana".
     private const int WellKnown = 100_000;
+
+    // Who speaks a language means the Toledo of the country that it comes from, unless another one is much better known. English comes from everywhere.
+    private const long AtHomeOfLanguage = 2;
 
     // Where few languages have a name for a city, one more or less is chance: Reading in England has 4, that in Pennsylvania 9.
     private const int ByChance = 3;
@@ -27,6 +32,10 @@ internal sealed class CitySearch
     private readonly IReadOnlyList<Location> _cities;
     private readonly HashSet<string> _aside = [.. SearchWords.BesideCities.Select(PlainWords.Of)];
     private readonly List<Area> _areas = [];
+    private readonly bool _isEnglish = Localization.activeLanguage == Localization.DefaultLanguage;
+    private readonly string _homeOfLanguage = new RegionInfo(CultureInfo.CreateSpecificCulture(Localization.activeLanguage.Replace('_', '-')).Name)
+        .TwoLetterISORegionName;
+    private readonly Lazy<Dictionary<string, HashSet<string>>> _regions = new(ReadRegions);
     private readonly (string Names, WordStarts Starts, int Area, char Initial)[] _known;
     private readonly List<Answer> _answers = [];
     private int[] _told = [];
@@ -70,8 +79,16 @@ internal sealed class CitySearch
     /// <summary>Fills a list with the cities that a text finds, the best first. One without words finds all.</summary>
     public void Find(string text, List<int> result)
     {
+        Find(new CityWords(text, _aside.Contains), result);
+
+        // Names from abroad, typed as they sound in Japanese.
+        if (result.Count == 0 && text.AsSpan().ContainsAnyInRange(PlainWords.FirstHiragana, PlainWords.LastHiragana))
+            Find(new CityWords(PlainWords.Katakana(text), _aside.Contains), result);
+    }
+
+    private void Find(CityWords typed, List<int> result)
+    {
         result.Clear();
-        var typed = new CityWords(text, _aside.Contains);
         if (typed.Count == 0)
             result.AddRange(Enumerable.Range(0, _cities.Count));
         if (typed.Count is 0 or > CityWords.Most)
@@ -100,7 +117,7 @@ internal sealed class CitySearch
         if (answer.Fit != Fit.Called)
             return city.Population;
         long names = city.Search.AsSpan().Count('\t') + 1 + ByChance;
-        var fame = city.Population * names * names;
+        var fame = city.Population * names * names * (!_isEnglish && city.Country == _homeOfLanguage ? AtHomeOfLanguage : 1);
         return answer.IsAtHome ? fame * AtHome
             : isAnyAtHome && !typed.IsLike(_known[answer.City].Names, LettersAlike) && !typed.IsLike(English(city), LettersAlike) ? fame / OfAnother : fame;
     }
@@ -111,7 +128,7 @@ internal sealed class CitySearch
     private void Answers(CityWords typed, bool isPartly)
     {
         _answers.Clear();
-        _told = [.. _areas.Select(area => area.Told(typed))];
+        _told = [.. _areas.Select(area => area.Told(typed) | (isPartly ? typed.Among(_regions.Value.GetValueOrDefault(area.Country ?? "")) : 0))];
         _starts = Array.ConvertAll(_told, told => typed.Starts(told, isPartly));
         for (var i = 0; i < _known.Length; i++)
         {
@@ -159,7 +176,9 @@ internal sealed class CitySearch
                 return;
             var fit = match.IsWhole ? Fit.Called : match.IsFromStart ? isOwn ? Fit.Begins : typed.IsShort ? Fit.None : Fit.BeginsElsewhere
                 : isOwn ? Fit.LaterWord : Fit.None;
-            if (isPartly && (fit != Fit.Called || ((match.Words | around | typed.Aside) != typed.All && (!isOwn || city.Population < WellKnown))))
+            var isWellKnown = city.Population >= WellKnown;
+            if (isPartly && (fit != Fit.Called || typed.IsJoined(match.Words) || !(isOwn || isWellKnown)
+                || ((match.Words | around | typed.Aside) != typed.All && (_isEnglish || !(isOwn && isWellKnown) || typed.IsOfSaint))))
                 return;
             var letters = isPartly ? typed.Letters(match.Words | around) - match.Rest : 0;
             if (letters > best.Letters || (letters == best.Letters && fit < best.Fit))
@@ -167,9 +186,16 @@ internal sealed class CitySearch
         }
     }
 
+    /// <summary>Of each country the words by which its regions are called: nobody writes "West Yorkshire" behind Leeds.</summary>
+    private static Dictionary<string, HashSet<string>> ReadRegions() => (Utils.ReadAllTextSafe(Paths.Shipped("catalogs/regions.tsv")) ?? "")
+        .Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split('\t'))
+        .ToDictionary(static row => row[0], static row => row[1..].SelectMany(Area.Words).ToHashSet(StringComparer.Ordinal));
+
     /// <summary>A region, or a country without any.</summary>
     private sealed class Area(Location city)
     {
+        public string? Country => city.Country;
+
         private readonly string[][] _names = [.. new[]
             {
                 CountryName(city.Country), Localization.Localize("iso3166_" + city.Country, "iso", Localization.DefaultLanguage), RegionName(city),
@@ -188,6 +214,6 @@ internal sealed class CitySearch
             return told;
         }
 
-        private static string[] Words(string name) => PlainWords.Of(name).Split(' ');
+        public static string[] Words(string name) => PlainWords.Of(name).Split(' ');
     }
 }

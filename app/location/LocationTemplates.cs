@@ -12,6 +12,7 @@ internal static class LocationTemplates
     private const float Top = PanelParts.ContentTop + PanelParts.TitleRow;
     private const float RowHeight = 54;
     private const float FieldHeight = 44;
+    private const float DoneRow = 64;
 
     [Resource(Panels + nameof(LocationPickPanel))]
     [Resource("Templates/Interface/Location/LocationPanel")]
@@ -42,7 +43,7 @@ internal static class LocationTemplates
         var save = AddDone(room);
         var list = room.AddFilling<LocationList>("cities", it =>
         {
-            (it.BorderMax, it.BorderMin, it.floatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), new(0, 64), false, field);
+            (it.BorderMax, it.BorderMin, it.floatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), new(0, DoneRow), false, field);
             (it.ListItemTemplate, it.CheckMarkTemplate) =
                 (Resources.Load<Template>(Rows + "City"), Resources.Load<Template>("Templates/Interface/Menu/Icons/CheckMark"));
         });
@@ -74,15 +75,19 @@ internal static class LocationTemplates
     [Resource(Panels + nameof(LocationCoordinatePanel))]
     private static void Coordinates(SceneObject root)
     {
+        const float ErrorHeight = 36;
         var room = root.AddPanelColumn();
         var title = room.AddTitle();
-        var entry = CoordinateTemplates.AddEntry<NxProCoordinateValidatorDMS>(room, Top);
-        var zone = AddZone(room, Top + entry.DesignSize.Y + 8);
-        var error = room.AddText("error", "", "AlertRequiredField", "CaptionSize", text =>
-        {
-            (text.Anchor, text.multiline, text.DesignSize) = ([BOTH_SIDE, MAX_SIDE], true, new(0, 40));
-            (text.BorderMin, text.BorderMax) = (new(Side, 0), new(Side, Top + entry.DesignSize.Y + 8 + (2 * RowHeight) + 8));
-        });
+        var form = new SceneObject("form", room);
+        var entry = CoordinateTemplates.AddEntry<NxProCoordinateValidatorDMS>(form, 0);
+        var error = form.AddText("error", "", "AlertRequiredField", "CaptionSize", text =>
+            (text.Anchor, text.multiline, text.DesignSize, text.BorderMin, text.BorderMax) =
+                ([BOTH_SIDE, MAX_SIDE], true, new(0, ErrorHeight), new(Side, 0), new(Side, entry.DesignSize.Y - 8)));
+        var zone = AddZone(form, entry.DesignSize.Y + ErrorHeight - 8);
+        var whole = form.Add<Control>(it => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, zone.BorderMax.Y + zone.DesignSize.Y + 12)));
+
+        // In a low window it passes above the button.
+        room.AddFilling<DynamicLayoutList>("scroll", it => (it.BorderMax, it.BorderMin, it.Controls) = (new(0, Top), new(0, DoneRow), [whole]));
         var save = AddDone(room);
         var control = new SceneObject("coordinates", root)
             .Add<LocationCoordinateControl>(it => (it.Coordinates, it.TimeZone, it.SaveButton, it.SaveText) = (entry, zone, save, error));

@@ -11,8 +11,9 @@ public sealed partial class MainScreenControlsRoot
     private const string DotsKey = "INFO_NOTICE_CURVE_DOTS";
     private const string DotsWithSummerTimeKey = "INFO_NOTICE_CURVE_DOTS_SUMMER_TIME";
 
-    // By their keys, in the words in which they were told.
-    private readonly Dictionary<string, string?> _curveNotices = [];
+    // What was told of a curve, by the key: each once.
+    private readonly Dictionary<string, string> _curveNotices = [];
+    private (SkyCurveType?, SolarObject?) _toldCurve;
     private string? _oldOrbit;
 
     // Where a curve stopped the clock that followed the real moment.
@@ -36,6 +37,8 @@ public sealed partial class MainScreenControlsRoot
             }
         }
 
+        // A scale that was flicked would take the body away from its curve.
+        TimeMachine.Halt();
         if (clock.Now)
         {
             clock.Now = false;
@@ -85,28 +88,37 @@ public sealed partial class MainScreenControlsRoot
     {
         if (SkyScreen.IsUsed)
             return;
-        var name = _skyCurveManager!.SolarObject is { } drawn ? ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(drawn) : null;
-        Tell(NotVisibleKey, state == SkyCurveState.NotVisible);
-
-        // The Moon's dots are further apart than a day. The others are whole days apart, whatever the clocks do meanwhile.
-        var hasDots = state == SkyCurveState.Ready && type == SkyCurveType.Analemma && !_skyCurveManager.IsLine
-            && body is not PlanetSolarObject { IsMoon: true };
-        var hasSummerTime = hasDots && _timeProvider is { } clock && clock.TimeZone.ChangesClocks(clock.Jd, clock.Jd + 365);
-        Tell(DotsKey, hasDots && !hasSummerTime);
-        Tell(DotsWithSummerTimeKey, hasSummerTime);
+        TellOfCurve(type, body, state);
         UpdateMainButtonsBarState(state, _selection?.SelectedObject);
         if (state == SkyCurveState.None)
             ReleaseClock();
+    }
 
-        // What was told goes with its curve, whose body may be gone or another one by then.
-        void Tell(string key, bool isTrue)
+    private void TellOfCurve(SkyCurveType? type, SolarObject? body, SkyCurveState state)
+    {
+        // What was told goes with its curve. Each click, step and zoom draws the same one again.
+        if (_toldCurve != (type, body))
         {
-            var text = isTrue ? Localization.Localize(key).Replace("%{RT_OBJECT}", name) : null;
-            if (_curveNotices.GetValueOrDefault(key) is { } told && told != text)
+            foreach (var told in _curveNotices.Values)
                 Notices?.Hide(InfoNoticeType.MainScreen, told, false);
-            if (text != null)
+            _curveNotices.Clear();
+        }
+        _toldCurve = (type, body);
+        if (state == SkyCurveState.NotVisible)
+            Tell(NotVisibleKey);
+        else if (state == SkyCurveState.Ready && _curveNotices.Remove(NotVisibleKey, out var outdated))
+            Notices?.Hide(InfoNoticeType.MainScreen, outdated, false);
+
+        // The Moon's dots are further apart than a day. The others are whole days apart, whatever the clocks do meanwhile.
+        if (state == SkyCurveState.Ready && type == SkyCurveType.Analemma && !_skyCurveManager!.IsLine && body is not PlanetSolarObject { IsMoon: true })
+            Tell(_timeProvider is { } clock && clock.TimeZone.ChangesClocks(clock.Jd, clock.Jd + 365) ? DotsWithSummerTimeKey : DotsKey);
+
+        void Tell(string key)
+        {
+            var name = body == null ? null : ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(body);
+            var text = Localization.Localize(key).Replace("%{RT_OBJECT}", name);
+            if (_curveNotices.TryAdd(key, text))
                 Notices?.Show(InfoNoticeType.MainScreen, text, TimeMachine, false, null);
-            _curveNotices[key] = text;
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The help, open.</summary>
-public sealed class HelpMenuState(NavigationSource source) : BasePanelState<HelpMenu>(source)
+public sealed class HelpMenuState(NavigationSource source) : MenuBaseState<HelpMenu>(source, 0)
 {
     protected override string Icon => "help";
 }

@@ -19,14 +19,17 @@ public sealed class HelpPage : MenuBase
 
     public override void SetState(IPanelState panelState, Action? completion)
     {
-        var shown = CurrentTab == null ? null : _list;
         _state = panelState as HelpPageState;
         _list = _state?.List ?? _list;
         base.SetState(panelState, null);
-        if (shown != null && shown != _list)
-            OpenItem(_list, _list, true, true, null, false);
-        ResetContent();
         menuBar?.Reset(Localization.Localize(_list));
         completion?.Invoke();
+    }
+
+    /// <summary>Another question may have its answer.</summary>
+    protected override void SetMenuListState(IPanelState panelState)
+    {
+        ResetContent();
+        base.SetMenuListState(panelState);
     }
 }

@@ -1,11 +1,10 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A menu that the navigation opens. Its rows come from a file, and it comes back scrolled as it was left.</summary>
+/// <summary>A menu that the navigation opens. Its rows come from a file. It begins at the top, and comes back scrolled as it was left.</summary>
 public abstract class MenuBase : NewMenuView, INavigationPanel
 {
-    private MenuList? _menuList;
     private IMenuState? _state;
-    private bool _isInit;
+    private string? _shownList;
 
     public MenuBar? menuBar { get; set; }
 
@@ -23,13 +22,11 @@ public abstract class MenuBase : NewMenuView, INavigationPanel
 
     public virtual void SetState(IPanelState panelState, Action? completion)
     {
-        if (!_isInit)
-        {
-            _isInit = true;
+        if (_shownList == null)
             Init(MenuControllerInstance, MenuBuilder.Instance, $"menus/{MenuDescription}");
+        if (_shownList != TabName)
             OpenItem(TabName, TabName, true, true, null, false);
-            _menuList?.ListScrolled += OnListScrolled;
-        }
+        _shownList = TabName;
 
         SetMenuListState(panelState);
         completion?.Invoke();
@@ -38,8 +35,7 @@ public abstract class MenuBase : NewMenuView, INavigationPanel
     protected virtual void SetMenuListState(IPanelState panelState)
     {
         _state = panelState as IMenuState;
-        if (_state != null)
-            _menuList?.ScrollToPos(_state.ScrollPosition, false, false);
+        (CurrentTab?.Content as MenuList)?.ScrollToPos(_state?.ScrollPosition ?? 0, false, false);
     }
 
     protected virtual void OnListScrolled(float scrollPosition) => _state?.ScrollPosition = scrollPosition;
@@ -53,18 +49,15 @@ public abstract class MenuBase : NewMenuView, INavigationPanel
     /// <summary>The first state opens the list.</summary>
     protected override void OnStart() { }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        _menuList?.ListScrolled -= OnListScrolled;
-    }
-
     /// <summary>The navigation shows and hides it.</summary>
     protected override void UpdateAppearanceProgress(float animationState) { }
 
     protected override NewMenuTab CreateMenuTab(string name, Control content) => new SceneObject(name).Add<MenuTab>();
     protected override SceneObject TabParentTransform(string name) => content?.SceneObject ?? base.TabParentTransform(name);
 
-    protected override NewMenuList InstantiateList(string listName) =>
-        _menuList = new SceneObject(listName) { Active = false }.Add<MenuList>(list => list.maxInset = InterfaceScript.ListInset);
+    protected override NewMenuList InstantiateList(string listName) => new SceneObject(listName) { Active = false }.Add<MenuList>(list =>
+    {
+        list.maxInset = InterfaceScript.ListInset;
+        list.ListScrolled += OnListScrolled;
+    });
 }

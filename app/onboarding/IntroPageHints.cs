@@ -1,4 +1,3 @@
-using System.Collections;
 using Ostrel.NoctovaPro.Hints;
 using Ostrel.Service;
 
@@ -8,6 +7,7 @@ namespace Ostrel.NoctovaPro;
 public sealed class IntroPageHints : IntroPage
 {
     private readonly AnimatedFloat _animated = new();
+    private float _secondsToHint;
 
     // From the template.
     public Button CloseButton { get; set; } = null!;
@@ -23,7 +23,8 @@ public sealed class IntroPageHints : IntroPage
 
     public void Close() => Pass();
 
-    public override void WillOpen() => Run(ShowCloseButtonHint());
+    /// <summary>It may come while a screen above still covers it.</summary>
+    public override void WillOpen() => _secondsToHint = CloseButtonHintDelay;
 
     public override void OnLayout()
     {
@@ -60,6 +61,16 @@ public sealed class IntroPageHints : IntroPage
         UpdatePage();
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_secondsToHint <= 0)
+            return;
+        _secondsToHint -= Clock.Delta;
+        if (_secondsToHint <= 0)
+            _animated.StartAnimation(1, 0, Curve.InOutCubic, CloseButtonHintAnimationTime);
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -80,11 +91,5 @@ public sealed class IntroPageHints : IntroPage
         Subtitle.SetExpectedWidth(room);
         var top = Even(Subtitle.BorderMax.Y + Subtitle.DesignSize.Y + DescriptionBorder - indent);
         (MainContent.BorderMin, MainContent.BorderMax) = (new(0, DescriptionBorder - indent), new(0, top));
-    }
-
-    private IEnumerator ShowCloseButtonHint()
-    {
-        yield return Wait.Seconds(CloseButtonHintDelay);
-        _animated.StartAnimation(1, 0, Curve.InOutCubic, CloseButtonHintAnimationTime);
     }
 }

@@ -106,7 +106,7 @@ public abstract class BasePassesList : ListControl
         {
             (_skyObject, _requestParam, _requestEpoch) = (objectInfoProvider.CurrentObject, day, epoch);
             _requestedAllAppearances = objectInfoProvider.AllAppearances(day);
-            _requestedVisibleAppearances = Array.ConvertAll(objectInfoProvider.VisibleAppearances(day), AsSeen);
+            _requestedVisibleAppearances = objectInfoProvider.VisibleAppearances(day);
         }
 
         var visible = Coming(_requestedVisibleAppearances).Take(visiblePassesOnlyItemCount).ToArray();
@@ -145,6 +145,11 @@ public abstract class BasePassesList : ListControl
         if (_showMessage || (IsCompactMode ? headerCompactTemplate : headerFullTemplate)?.Create(SceneObject) is not { } header)
             return null;
         UIUtils.ChangeStyleRecursively(header, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+
+        // Many a satellite appears and vanishes high in the sky.
+        if (_visibleOnly && Satellite.Of(_skyObject) != null)
+            foreach (var (column, title) in (ReadOnlySpan<(string, string)>)[("column1", "PASSES_SEEN_FROM"), ("column3", "PASSES_SEEN_UNTIL")])
+                header.Find(column)?.Get<SpriteText>()?.Text = Localization.Localize(title);
         return header.Get<Control>();
     }
 
@@ -205,10 +210,6 @@ public abstract class BasePassesList : ListControl
         if (isLast)
             ground.BorderMin = ground.BorderMin with { Y = bottomBgBorderMinY };
     }
-
-    /// <summary>With the moment for which to look up.</summary>
-    private Appearance AsSeen(Appearance pass) => Satellite.Of(_skyObject) is not { } satellite ? pass : new(pass.rise, pass.set,
-        satellite.HighestLit(pass.rise != 0 ? pass.rise : pass.max, pass.set != 0 ? pass.set : pass.max, pass.max, _navigator!));
 
     // In the list of all passes at the highest point, be it lit there or not; none for one that is dark all the way.
     private string MagnitudeText(Appearance pass)

@@ -116,26 +116,15 @@ internal static class FastSettingsTemplate
         (parts.Brightness, parts.BrightnessText) = AddSlider<Slider>(sliders.SceneObject, "brightness", "brightness", "Slider", MIN_SIDE);
         parts.Place = AddPlace(cells, parts);
 
-        var curve = new CellsGrid.Line();
-        foreach (var tile in parts.AddCurveTiles(cells))
-            curve.cells.Add(new() { control = tile });
-        parts.CurveRow = curve;
-        parts.PlaceRow = Row(parts.Place);
+        parts.CurveRow = TileGrid.Row(parts.AddCurveTiles(cells));
+        parts.PlaceRow = TileGrid.Row(parts.Place);
         var grid = cells.Add<TileGrid>(its =>
         {
             (its.Anchor, its.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(0, StripHeight));
-            its.Rows.AddRange([Row(parts.Sky, parts.Grid, parts.Tool, parts.Night), Row(sliders), parts.PlaceRow]);
+            its.Rows.AddRange([TileGrid.Row(parts.Sky, parts.Grid, parts.Tool, parts.Night), TileGrid.Row(sliders), parts.PlaceRow]);
         });
         return (home.Add<FullView>(its =>
             (its.Anchor, its.DesignSize, its.toCompactButton, its.grid) = ([BOTH_SIDE, MAX_SIDE], new(0, StripHeight), close, grid)), close);
-    }
-
-    private static CellsGrid.Line Row(params Control[] controls)
-    {
-        var row = new CellsGrid.Line();
-        foreach (var control in controls)
-            row.cells.Add(new() { control = control });
-        return row;
     }
 
     private static Button AddPlace(SceneObject cells, Parts parts)

@@ -9,6 +9,16 @@ public class TileGrid : CellsGrid
     /// <summary>At both sides and below, in points.</summary>
     public float margin { get; set; } = 20;
 
+    /// <summary>The names on its tiles have one size.</summary>
+    public static Line Row(params ReadOnlySpan<Control> controls)
+    {
+        TextRow.Join(controls);
+        var row = new Line();
+        foreach (var control in controls)
+            row.cells.Add(new() { control = control });
+        return row;
+    }
+
     public override float GetHeight(float parentWidth)
     {
         var height = margin;

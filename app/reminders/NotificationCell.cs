@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro.UI.Controls.Notifications;
 /// <summary>The row of a reminder: what it is about, when that is and where, and when the user is told.</summary>
 public class NotificationCell : Control
 {
-    private const float PlaceGap = 6, LineHeight = 16;
+    private const float LineHeight = 16;
 
     // From the top of the row: usually, and where the third line takes two.
     private static readonly (float Title, float Time) _usual = (29, 50), _tall = (12, 33);
@@ -66,18 +66,12 @@ public class NotificationCell : Control
             return;
 
         // What holds the texts is laid out only after this, and in a new row for the first time.
-        var (width, room) = (time.GetTextSizeSimple(time.Text).X, texts.expected_size(this, true).X);
-        var isTall = width > room;
+        var isTall = time.GetTextSizeSimple(time.Text).X > texts.expected_size(this, true).X;
         var (title, top) = isTall ? _tall : _usual;
         _title?.BorderMax = new(0, title);
         EveryPassMark?.BorderMax = new(0, title + 1);
         (time.BorderMax, time.DesignSize, time.multiline) = (new(0, top), new(0, isTall ? 2 * LineHeight : LineHeight), isTall);
-        _location?.BorderMin = new(width + PlaceGap, 0);
         _object?.alpha = isTall ? 0 : 1;
-
-        // Beside a sentence it stands whole or not at all.
-        if (_location is { } place)
-            place.alpha = _notification.Param.Jd > 0 || width + PlaceGap + place.GetTextWidth(place.Text) <= room ? 1 : 0;
     }
 
     protected override void OnCreate()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Sky;
 using static Ostrel.AnchorRule;
@@ -10,7 +11,7 @@ internal static class ReminderTemplates
     private const string Rows = "Templates/Rows/";
 
     // Points, from the edges of the row.
-    private const float Height = 96, IconLeft = 20, IconSize = 56, TextLeft = 92;
+    private const float Height = 114, IconLeft = 20, IconSize = 56, TextLeft = 92;
     private const float TargetRight = 12, TargetSize = 40, TextRight = TargetRight + (2 * TargetSize) + 8;
     private const float MarkSize = 18, MarkSpace = 24, HintWidth = 240;
 
@@ -63,8 +64,11 @@ internal static class ReminderTemplates
         cell._title = texts.AddText("title", "", "TextColor", "TextSize", text =>
             (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(isAutomatic ? MarkSpace : 0, 0), new(0, 29), 13));
-        (cell._time, cell._location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 50, "TextColor"));
-        (cell._time.MinCharacterSize, cell._location.MinCharacterSize) = (11, 13);
+        (cell._time, cell._location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 86, "TextColor"));
+        cell._time.MinCharacterSize = 11;
+
+        // Below the buttons: places may have long names.
+        cell._location.BorderMax += new Vector2(TargetRight - TextRight, 0);
         cell._interval = AddLine(texts, "interval", 68, "SecondaryTextColor");
         cell._interval.BorderMin = new(MarkSpace, 0);
         AddMark(texts, "bell", 67);

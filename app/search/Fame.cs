@@ -8,6 +8,9 @@ internal static class Fame
     /// <summary>From so much on everybody has heard of it.</summary>
     public const int WellKnown = 700;
 
+    /// <summary>Sun, Moon and planets.</summary>
+    public const int Planet = 980;
+
     private const int MostOfSky = 899, EachMagnitude = 20, Faintest = 20;
     private const double LargeMoon = 1000 * AstroConstants.kAU;
 

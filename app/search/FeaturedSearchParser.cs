@@ -20,7 +20,16 @@ internal sealed class FeaturedSearchParser
         [SearchQueryDetails.EvergreenNews] = "EvergreenNews_",
     };
 
-    private static string ThisMonth => WallClock.Utc.ToLocalTime().ToString("yyyy-MM", CultureInfo.InvariantCulture);
+    /// <summary>The day over which the sky stands: somebody may look at that of another year.</summary>
+    private static AstroDate Today => ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { Now: false } time ? new(time.Jd, time.TimeZone) : ClockToday;
+    private static AstroDate ClockToday => new(TimeUtils.GetNowJD(), ServiceInitializer.Instance<ISkyCore>()?.TimeProvider.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+
+    /// <summary>What is worth seeing is chosen for it.</summary>
+    public static string Month => MonthOf(Today);
+
+    /// <summary>Whether what the server says now is also true of the sky.</summary>
+    public static bool IsOfSky(string field) =>
+        field is SearchQueryDetails.PopularSearchQueries or SearchQueryDetails.EvergreenNews || MonthOf(ClockToday) == Month;
 
     public static string[] ParsePopularTag(JsonNode? json) =>
         json is JsonArray list ? [.. list.Select(static entry => Json.Serialize(entry).Trim('"')).Where(static text => text.Length > 0)] : [];
@@ -65,14 +74,14 @@ internal sealed class FeaturedSearchParser
         var text = StoredJson.Write(value);
         if (Utils.ReadAllTextSafe(FilePath(field)) != text)
             Utils.WriteAllTextSafe(FilePath(field), text);
-        PreferencesEx.SetString(PurposeKey(field), Purpose(field));
+        PreferencesEx.SetString(PurposeKey(field), Purpose(field, ClockToday));
     }
 
     /// <summary>The last good answer; without one, what the program brings for this month.</summary>
     /// <remarks>What is worth seeing in one month isn't in the next, and words of another language find little.</remarks>
     public static JsonNode? LoadFile(string field)
     {
-        if ((field == SearchQueryDetails.EvergreenNews || PreferencesEx.GetString(PurposeKey(field), "") == Purpose(field))
+        if ((field == SearchQueryDetails.EvergreenNews || PreferencesEx.GetString(PurposeKey(field), "") == Purpose(field, Today))
             && Utils.ReadAllTextSafe(FilePath(field)) is { } text)
         {
             var value = StoredJson.Read(CutJson.Parse(text, out var fault), out var inner);
@@ -95,13 +104,16 @@ internal sealed class FeaturedSearchParser
     private static string PurposeKey(string field) =>
         (field == SearchQueryDetails.PopularSearchQueries ? "Search.LanguageOf" : "Search.MonthOf") + _files[field];
 
-    private static string Purpose(string field) => field == SearchQueryDetails.PopularSearchQueries ? Localization.activeLanguage : ThisMonth;
+    private static string Purpose(string field, AstroDate today) =>
+        field == SearchQueryDetails.PopularSearchQueries ? Localization.activeLanguage : MonthOf(today);
+
+    private static string MonthOf(AstroDate day) => string.Create(CultureInfo.InvariantCulture, $"{day.year:0000}-{day.month:00}");
 
     private static JsonNode? LoadShipped(string field)
     {
         if (Utils.ReadAllTextSafe(Paths.Shipped(ShippedAnswer)) is not { } text || JsonHelper.ParseToJsonTree(text) is not JsonObject shipped)
             return null;
-        var month = (shipped["months"] as JsonArray)?[WallClock.Utc.ToLocalTime().Month - 1];
+        var month = (shipped["months"] as JsonArray)?[Today.month - 1];
         return field == SearchQueryDetails.PopularSearchQueries
             ? shipped[field]?[Localization.ActiveLanguagePath] ?? shipped[field]?[Localization.DefaultLanguage]
             : month?[field] is JsonArray nodes
@@ -116,9 +128,9 @@ internal sealed class FeaturedSearchParser
             || !SkyObjectConverter.GetSkyObjectId(Text(node, "id") ?? "", out var id)
             || ServiceInitializer.Instance<IObjects>()?.SkyObject(SkyObjectType.MeteorShower, id) is not Meteor shower)
             return false;
-        var now = WallClock.Utc.ToLocalTime();
+        var now = Today;
         var today = now.DayOfYear - 1;
-        if (today >= Meteor.LeapDay && DateTime.IsLeapYear(now.Year))
+        if (today >= Meteor.LeapDay && AstroDate.DaysInMonth(now.year, 2) > 28)
             today--;
         return today > shower.finishDay && (shower.startDay <= shower.finishDay || today < shower.startDay);
     }

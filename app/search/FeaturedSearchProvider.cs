@@ -28,13 +28,16 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
     private readonly SearchItemCache _searchItemCache = ServiceInitializer.Instance<SearchItemCache>()!;
     private readonly IObjects _objects = ServiceInitializer.Instance<IObjects>()!;
     private (string TypeName, string Id)[]? _featuredIds;
+    private readonly ITimeProvider? _clock = ServiceInitializer.Instance<ISkyCore>()?.TimeProvider;
     private string[]? _evergreenIds;
+    private string _month = "";
 
     public FeaturedSearchProvider()
     {
         _newsFeedProvider?.NewsFeedItemsUpdated += NewsLoaded;
         _calendarDataProvider?.CalendarDataUpdated += EventsLoaded;
         _updates?.DayPassed += DayPassed;
+        _clock?.DayChanged += FollowSky;
 
         // Nobody has to wait for a network.
         ApplyStored();
@@ -65,6 +68,7 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
         _newsFeedProvider?.NewsFeedItemsUpdated -= NewsLoaded;
         _calendarDataProvider?.CalendarDataUpdated -= EventsLoaded;
         _updates?.DayPassed -= DayPassed;
+        _clock?.DayChanged -= FollowSky;
     }
 
     internal void OnAnswer(string? tag, QueryRequest.Status status, JsonNode? json)
@@ -76,11 +80,19 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
             return;
         }
         FeaturedSearchParser.SaveFile(tag, json);
-        Apply(tag, json);
+        Apply(tag, FeaturedSearchParser.IsOfSky(tag) ? json : FeaturedSearchParser.LoadFile(tag));
+    }
+
+    /// <summary>What is worth seeing in one month isn't in the next.</summary>
+    private void FollowSky(double startOfDay)
+    {
+        if (FeaturedSearchParser.Month != _month)
+            ApplyStored();
     }
 
     private void ApplyStored()
     {
+        _month = FeaturedSearchParser.Month;
         foreach (var field in _fields)
             Apply(field, FeaturedSearchParser.LoadFile(field));
     }

@@ -33,7 +33,7 @@ public sealed class NewsSearchItem : SearchItem
 
     public override string? comment
     {
-        get => _comment ??= DateTimeFormatter.FormatDate(NewsFeedItem.Date, DateTimeFormatterStyle.Long);
+        get => _comment ??= NewsFeedItem.FormatDate(DateTimeFormatterStyle.Long);
         set => _comment = value;
     }
 

@@ -203,6 +203,8 @@ public sealed class NxProSearchList : ListControl
         if (_objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell || SearchProvider is not { } provider)
             return null;
         var (skyObject, shown, now) = (item.SkyObject, provider.SkyParamsProvider.Current, provider.SkyParamsProvider.Now);
+        if (IsInSearch && provider.AskedFrom is { } day)
+            shown = new(day, shown);
         _clock.Await(NextRise.At(shown, provider.Navigator).Of(skyObject).Jd);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked,

@@ -29,6 +29,9 @@ public sealed partial class NxProSearchProvider
     /// <summary>Which of its moments the text asks of a thing: its rise, its set or when it is highest; null for whatever comes next.</summary>
     public CalendarEventType? AskedMoment { get; private set; }
 
+    /// <summary>From when on that moment is asked for, where the text names a day; null for now.</summary>
+    public double? AskedFrom { get; private set; }
+
     /// <summary>What is said where nothing was found: of some years not all events are known.</summary>
     public string WhyNothing => _askedDay is { } jd ? _calendar.WhyNone(jd, NOTHING_FOUND) : Localization.Localize(NOTHING_FOUND);
 
@@ -41,14 +44,6 @@ public sealed partial class NxProSearchProvider
     {
         StopSorting();
         SortingType = SortingType.Relevant;
-    }
-
-    /// <summary>Whether the shown text would find something else by now.</summary>
-    public bool HaveResultsChanged()
-    {
-        var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchText>());
-        FilterItems(SearchResults.SearchText ?? "", ref result, ref texts);
-        return !result.SequenceEqual(ResultsTab.ResultsItems);
     }
 
     /// <summary>The text is read once. Each thing that fits has one rank. By that they are sorted.</summary>
@@ -65,8 +60,16 @@ public sealed partial class NxProSearchProvider
         AskedMoment = question.IsFact ? null : question.Asks.HasFlag(SearchAsks.Highest) ? CalendarEventType.Culmination
             : isRise == isSet ? null : isRise ? CalendarEventType.Rise : CalendarEventType.Set;
         _askedDay = question.Terms is [{ Date: { Year: > 0 } date }, ..] && date.Spans(today) is [var (start, end), ..] ? (start + end) / 2 : null;
-        if (result.Count == 0 && question.IsTonight)
-            result.Add(_tonight);
+        AskedFrom = AskedMoment != null && question.Terms.FirstOrDefault(static term => term.Date != null)?.Date is { } asked ? From(asked) : null;
+
+        PutSeenFirst(result, now);
+
+        // A name that is still being written comes alone.
+        if (!isGuess && question.IsTonight && (result.Count == 0 || question.Terms.All(static term => term.IsKnown)))
+        {
+            new TonightSight(now, Objects, Navigator).PutFirst(result);
+            result.Insert(0, _tonight);
+        }
 
         // What a slip of the pen may have meant is offered, and not taken for granted.
         ResultsTab.Suggest(isGuess ? result.Take(MostSuggestions) : []);
@@ -106,6 +109,26 @@ public sealed partial class NxProSearchProvider
             ResultsTab.UpdateResults(items);
             sorted?.Invoke(begun);
         }
+    }
+
+    /// <summary>Nobody travels to an occultation, as people do to an eclipse: where they are asked for, those that are seen from here come first.</summary>
+    private void PutSeenFirst(List<SearchItem> found, SkyParams now)
+    {
+        var occultations = found.TakeWhile(item => item is EventSearchItem { CalendarEvent: { Type: CalendarEventType.Occultation } e } && e.EndDate > now.Jd)
+            .ToList();
+        if (occultations.Count < 2)
+            return;
+        found.RemoveRange(0, occultations.Count);
+        found.InsertRange(0, occultations.OrderByDescending(item => EventsHere.Of(((EventSearchItem)item).CalendarEvent, now, Navigator).IsSeen));
+    }
+
+    /// <summary>The next such day, or the only one.</summary>
+    private double? From(SearchDate date)
+    {
+        var now = SkyParamsProvider.Now.Jd;
+        var spans = date.Spans(new AstroDate(now, LocationProvider.TimeZone));
+        var (start, end) = spans.Find(span => span.End > now) is { End: > 0 } next ? next : spans.LastOrDefault();
+        return date.Day == 0 && start <= now && now < end ? null : start;
     }
 
     private void StopSorting()

@@ -7,6 +7,7 @@ public sealed class ObjectSearchItem : SearchItem
 {
     private readonly ISkyObjectsInfoProvider _infoProvider;
     private int? _priority;
+    private bool? _isWellKnown;
     private string? _name, _displayName, _comment;
 
     public ObjectSearchItem(SkyObject skyObject, ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
@@ -24,7 +25,11 @@ public sealed class ObjectSearchItem : SearchItem
         set { }
     }
 
-    public override bool IsWellKnown => Priority >= Fame.WellKnown;
+
+    /// <summary>Hardly anybody who writes "telescope" means the constellation.</summary>
+    public override bool IsWellKnown => _isWellKnown ??= Priority >= Fame.WellKnown
+        && !(SkyObject is Constellation && (_infoProvider.GetAlternativeNames(SkyObject) ?? []).Append(displayName!).Any(SearchWords.IsKind));
+    public override bool IsThoughtOfFirst => Priority >= Fame.Planet;
 
     public override string? name
     {
@@ -62,11 +67,12 @@ public sealed class ObjectSearchItem : SearchItem
     /// <param name="objects">Names what belongs to the object.</param>
     public void Initialize(IObjects? objects) => Refill(() =>
     {
-        var title = IsPlaceOfStar(displayName) ? SearchWordPriority.AlternativeNameOfObject : SearchWordPriority.NameOfObject;
+        // Showers are called by the stars that they come from: "alpha capr" is the star.
+        var title = SkyObject is Meteor || IsPlaceOfStar(displayName) ? SearchWordPriority.AlternativeNameOfObject : SearchWordPriority.NameOfObject;
         AddSearchString(displayName, title, true);
         AddSearchString(_infoProvider.GetTitle(SkyObject), title, true);
         if (SkyObject is not Star)
-            AddSearchString(_infoProvider.GetShortTitle(SkyObject), SearchWordPriority.NameOfObject, true);
+            AddSearchString(_infoProvider.GetShortTitle(SkyObject), title, true);
         AddAll(_infoProvider.GetAlternativeNames(SkyObject), SearchWordPriority.AlternativeNameOfObject);
         AddAll(SearchWords.OfObject(Tag), SearchWordPriority.AlternativeNameOfObject);
 
@@ -95,7 +101,7 @@ public sealed class ObjectSearchItem : SearchItem
     /// <param name="skyObjectReplace">The object as it now is.</param>
     public void Reset(SkyObject? skyObjectReplace = null)
     {
-        (Initialized, _priority, _name, _displayName, _comment, base.itemImage) = (false, null, null, null, null, null);
+        (Initialized, _priority, _isWellKnown, _name, _displayName, _comment, base.itemImage) = (false, null, null, null, null, null, null);
         if (skyObjectReplace != null)
             SkyObject = skyObjectReplace;
     }

@@ -20,7 +20,7 @@ public sealed partial class SearchTabControl
     {
         if (_isInFindMore || Tab != Results || _searchPanelState is not { } state)
             return;
-        if (!_searchProvider!.HaveResultsChanged())
+        if (!Results.HasChanged())
         {
             // Only now it is sure that there is nothing.
             if (Results.ResultsItems.Count == 0)
@@ -68,7 +68,7 @@ public sealed partial class SearchTabControl
             return;
         }
 
-        var isOther = isOrdered && _searchProvider.HaveResultsChanged();
+        var isOther = isOrdered && Results.HasChanged();
         if (isOther)
             Results.UpdateResults();
         if (isOther || (isOrdered && state.SortingTab != Relevance))

@@ -21,7 +21,8 @@ internal static class SearchWords
         (SearchAsks.Little, Of("little_words")), (SearchAsks.When, Of("when_words")), (SearchAsks.Fact, Of("fact_words")),
         (SearchAsks.Tonight, Of("tonight_words")), (SearchAsks.Rise, Of("rise_words")), (SearchAsks.Set, Of("set_words")),
         (SearchAsks.Highest, Of("highest_words")),
-    ], Of("endings"), Of("here_words"));
+    ], Of("endings"), Of("here_words"))
+    { Places = new SearchPlaces().Has };
 
     /// <summary>What people write beside the name of a city, as "near" and "city".</summary>
     public static IEnumerable<string> BesideCities => Of("beside_cities");
@@ -35,6 +36,10 @@ internal static class SearchWords
     /// <summary>What an object is.</summary>
     /// <param name="tag">Its own.</param>
     public static IEnumerable<string> OfKind(SkyObject one, string? tag) => Kinds(one).Append(tag).SelectMany(static kind => Of("kind_" + kind));
+
+    /// <summary>Whether many things are called so, whatever they are.</summary>
+    public static bool IsKind(string name) => (Localization.GetTranslations(Table) ?? []).Any(row =>
+        row.Key.StartsWith("kind_", StringComparison.Ordinal) && row.Value.Split(',').Contains(name, StringComparer.OrdinalIgnoreCase));
 
     /// <param name="isSouth">Of the equator the winter begins in June.</param>
     public static IEnumerable<string> OfEvent(CalendarEvent e, bool isSouth) => Kinds(e, isSouth).SelectMany(kind => Of($"event_{e.Type}{kind}"));

@@ -77,17 +77,17 @@ public class DateBar : Control
             dateTextNormal.alpha = value;
     }
 
-    /// <summary>Where the widest date doesn't fit, months have their short names.</summary>
+    /// <summary>Where the widest date doesn't fit, months have their short names, and at last numbers.</summary>
     /// <param name="room">In points.</param>
     public void Fit(float room)
     {
         var before = _style;
-        _style = DateTimeFormatterStyle.Long;
-        PlaceArrows();
-        if (DesignSize.X > room)
+        foreach (var style in (ReadOnlySpan<DateTimeFormatterStyle>)[DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short])
         {
-            _style = DateTimeFormatterStyle.Medium;
+            _style = style;
             PlaceArrows();
+            if (DesignSize.X <= room)
+                break;
         }
 
         if (_style != before)

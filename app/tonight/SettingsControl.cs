@@ -87,10 +87,10 @@ public sealed class SettingsControl : Control
         var width = Size(true).X;
         var isSameWidth = _lastWidth == 0 || Math.Abs(width - _lastWidth) <= 1e-5;
 
-        // Dates have another width in each language.
+        // Dates have another width in each language, and give way to the name.
         var beside = dateBar.BorderMax.X + (dateBar.resetDate?.DesignSize.X ?? 0);
         if (_needLayout || !isSameWidth)
-            dateBar.Fit(width - beside - title.BorderMin.X - title.GetTextWidthForCharacterSize(title.Text, title.MinCharacterSize));
+            dateBar.Fit(width - beside - title.BorderMin.X - title.GetTextWidthForCharacterSize(title.Text, title.BaseCharacterSize));
         title.BorderMax = title.BorderMax with { X = beside + dateBar.DesignSize.X };
         if (!_needLayout && isSameWidth)
             return;

@@ -23,17 +23,15 @@ internal static class TonightSheet
         AddDirection(cells, its);
         foreach (var kind in TonightKind.Table)
             its.Kinds[kind] = AddKind(cells, kind);
-        grid.Rows.AddRange([Row(its.timeInterval, its.directionPick), .. its.Kinds.Values.Chunk(KindsInRow).Select(static kinds => Row(kinds)),
-            Row(AddSlider(cells, its)), Row(AddPlace(cells, its))]);
-        return its;
-    }
+        grid.Rows.AddRange(
+        [
+            TileGrid.Row(its.timeInterval, its.directionPick), .. its.Kinds.Values.Chunk(KindsInRow).Select(static kinds => TileGrid.Row(kinds)),
+            TileGrid.Row(AddSlider(cells, its)), TileGrid.Row(AddPlace(cells, its)),
+        ]);
 
-    private static CellsGrid.Line Row(params ReadOnlySpan<Control> controls)
-    {
-        var row = new CellsGrid.Line();
-        foreach (var control in controls)
-            row.cells.Add(new() { control = control });
-        return row;
+        // Both rows of kinds alike.
+        TextRow.Join([.. its.Kinds.Values]);
+        return its;
     }
 
     private static void AddSpans(SceneObject cells, VisibleTonightSettings its)

@@ -32,6 +32,25 @@ public static class Returns
         return [.. moved];
     }
 
+    /// <summary>Puts earlier revolutions before a way. Each follows the orbit that it has at the Sun, from one far end to the next.</summary>
+    /// <param name="passages">Where the body was nearest to the Sun, in the order of time.</param>
+    /// <param name="way">Of a body that comes back. It begins before its next passage.</param>
+    public static Waypoint[] Precede(ReadOnlySpan<Waypoint> passages, Waypoint[] way)
+    {
+        if (passages.IsEmpty || way.Length == 0)
+            return way;
+        var whole = new List<Waypoint>(way.Length + (2 * passages.Length) + 1);
+        foreach (var passage in passages)
+        {
+            whole.Add(passage.FarEndBefore);
+            whole.Add(passage);
+        }
+
+        whole.Add(way[0].FarEndBefore);
+        whole.AddRange(way);
+        return [.. whole];
+    }
+
     private static double Shift(ReadOnlySpan<Waypoint> revolution, ReadOnlySpan<double> passages)
     {
         var nearest = revolution[0];

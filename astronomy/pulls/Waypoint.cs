@@ -21,6 +21,9 @@ public readonly record struct Waypoint(double Date, Vector3D Place, Vector3D Vel
         }
     }
 
+    /// <summary>Where the body turned back to the Sun on this revolution; only for one that comes back.</summary>
+    public Waypoint FarEndBefore => Coast(PerihelionDate - (Period / 2));
+
     /// <summary>It moves away from the Sun.</summary>
     public bool IsLeaving => Vector3D.Dot(Place, Velocity) >= 0;
 

@@ -29,7 +29,8 @@ void main()
 #ifdef PLANE
     float alpha = radius < 1.0 ? 0.3 * _Color.a * _Alpha : 0.0;
 #else
-    float ring = clamp(1.25 - abs(radius - _Width / 2.0 + 0.75), 0.0, 1.0);
+    float halfLine = 0.75 * _Width / 14.0;
+    float ring = clamp(halfLine + 0.5 - abs(radius - _Width / 2.0 + halfLine), 0.0, 1.0);
     float alpha = max(ring, clamp(_Width / 9.0 + 0.5 - radius, 0.0, 1.0)) * _Color.a * _Alpha;
 #endif
     oColor = vec4(_Color.rgb * alpha, alpha);

@@ -6,6 +6,7 @@
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0 1              how much of the night is seen, and the rest
 // color _SkyColor 0 0 0 0
+// color _BandColor 0 0 0 0                 of the Milky Way behind it
 // color _FadeColor 0 0 0 0                 covers the Moon by its alpha
 // texture _BumpTex gray
 // float _BumpIntensity 0                   strength of the relief
@@ -75,8 +76,8 @@ void main()
     // Its size in radii.
     pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
 
-    // The night of a small disc outshines the Milky Way. That of a large one stays dark, or the mountains had no shadows.
-    earth *= full * mix(7.0 * full, 17.0 * sqrt(full), smoothstep(0.015, 0.05, pixel));
+    // The night is as dark at every zoom, and the mountains have their shadows.
+    earth *= 7.0 * full * full;
     standRound(mat3(uModel) * aPosition, pixel);
 }
 #else
@@ -145,7 +146,7 @@ void main()
     // On a disc of a few pixels a crescent would be lost in the softness of the limb: it is drawn wider there, and dazzles.
     float small = min(pixel, 0.17);
     float crescent = small * max(-dot(sun, eye), 0.0);
-    sun = normalize(sun + eye * (2.0 * crescent));
+    sun = normalize(sun + eye * (3.5 * crescent));
     float day = smoothstep(-0.02, 0.03, dot(n, sun));
     if (_BumpIntensity > 0.0)
     {
@@ -171,7 +172,7 @@ void main()
     // On a small disc the plains are lost in the light around them, unless they are darker than they are. On one of a few pixels they are a breath, or a
     // bright ring would stand round a darker disc.
     vec3 map = picture(_MainTex, _MainTex_ST, onGlobe);
-    float breath = 0.27 * smoothstep(0.05, 0.13, pixel);
+    float breath = 0.5 * smoothstep(0.05, 0.13, pixel);
 #ifdef IN_LINE
     vec3 left = earthShadow();
     breath *= left.g;
@@ -194,6 +195,9 @@ void main()
 
     // What dazzles keeps its colour.
     color = mix(color, color / max(max(color.r, color.g), max(color.b, 1.0)), 0.6);
+
+    // The light of the Earth is stronger than that of the Milky Way, which would have a hole else.
+    color = max(color, 1.1 * _BandColor.rgb);
 
     // The air before it adds its own light.
     color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb);

@@ -33,6 +33,9 @@ public sealed class TextLayout
     /// <summary>Width without any break but the text's own.</summary>
     public float MaxWidth => _result.MaxWidth;
 
+    /// <summary>A line ends between the letters of a word that is longer than the line.</summary>
+    public bool BreaksWord => _result.BreaksWord;
+
     /// <summary>At least one; also a text without characters has a height.</summary>
     public ReadOnlySpan<TextLine> Lines => _result.Lines;
 

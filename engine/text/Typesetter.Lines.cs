@@ -34,12 +34,9 @@ internal sealed partial class Typesetter
             {
                 if (x + width > limit && i > lineStart)
                 {
-                    // A word longer than the line is broken between its characters.
                     if (lastBreak <= lineStart)
                     {
-                        lastBreak = i;
-                        while (lastBreak > lineStart && (!_isClusterStart[lastBreak] || LineBreaks.IsJoined(text, lastBreak)))
-                            lastBreak--;
+                        lastBreak = BreakInWord(text, lineStart, i);
                         sinceBreak = Sum(lastBreak, i);
                     }
                     if (lastBreak > lineStart)
@@ -56,6 +53,19 @@ internal sealed partial class Typesetter
         maxWidth = MathF.Max(maxWidth, paragraph);
         _lines.Add((FillLastLine(text, lineStart, text.Length, limit), text.Length, false));
         return maxWidth;
+    }
+
+    /// <summary>A word longer than the line is broken behind its last hyphen or slash, and without one between its characters.</summary>
+    private int BreakInWord(ReadOnlySpan<char> text, int start, int end)
+    {
+        var sign = text[start..end].LastIndexOfAny("-/");
+        if (sign > 0)
+            return start + sign + 1;
+        var at = end;
+        while (at > start && (!_isClusterStart[at] || LineBreaks.IsJoined(text, at)))
+            at--;
+        _breaksWord |= at > start;
+        return at;
     }
 
     /// <summary>Takes what is missing from the line before, unless that is one word.</summary>

@@ -39,7 +39,7 @@ internal sealed partial class Typesetter
         var colors = new Color?[parts.Count];
         for (var i = 0; i < colors.Length; i++)
             colors[i] = parts[i].Color;
-        return new Result(lines, [.. _placed], colors, leading, trailing, source, WholePixels(maxWidth), whole, top);
+        return new Result(lines, [.. _placed], colors, leading, trailing, source, WholePixels(maxWidth), whole, top, _breaksWord);
     }
 
     /// <summary>Sizes are rounded up, so that a control made as large as its text, in whole pixels, holds it.</summary>

@@ -21,10 +21,11 @@ internal sealed partial class Typesetter
     private byte[] _levels = [];
     private float[] _widths = [];
     private bool[] _isClusterStart = [];
+    private bool _breaksWord;
 
     /// <summary>What the lines are made from, handed to the layout that keeps it.</summary>
     public readonly record struct Result(TextLine[] Lines, PlacedGlyph[] Glyphs, Color?[] Colors, float[] Leading,
-        float[] Trailing, int[]? Source, float MaxWidth, float Width, float Height);
+        float[] Trailing, int[]? Source, float MaxWidth, float Width, float Height, bool BreaksWord);
 
     public Result Set(string text, in TextStyle style, float width)
     {
@@ -57,6 +58,7 @@ internal sealed partial class Typesetter
         _shaped.Clear();
         _lines.Clear();
         _placed.Clear();
+        _breaksWord = false;
         if (_levels.Length < length)
         {
             _levels = new byte[length * 2];

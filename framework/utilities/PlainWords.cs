@@ -12,6 +12,9 @@ public static class PlainWords
     // The letters by which stars are called are spoken and written out.
     private const char FirstGreek = 'α';
 
+    /// <summary>The signs of Japanese by which a word is written as it sounds.</summary>
+    public const char FirstHiragana = '\u3041', LastHiragana = '\u3096';
+
     private static readonly string[] _greek =
     [
         "alpha", "beta", "gamma", "delta", "epsilon", "zeta", "eta", "theta", "iota", "kappa", "lambda", "mu", "nu", "xi", "omicron", "pi", "rho", "sigma",
@@ -61,6 +64,14 @@ public static class PlainWords
             })
             : text;
     }
+
+    /// <summary>Japanese sounds in the signs in which names from abroad are written.</summary>
+    public static string Katakana(string text) => string.Create(text.Length, text, static (signs, sounds) =>
+    {
+        const int Shift = 0x60;
+        for (var i = 0; i < signs.Length; i++)
+            signs[i] = sounds[i] is >= FirstHiragana and <= LastHiragana ? (char)(sounds[i] + Shift) : sounds[i];
+    });
 
     /// <summary>Of scripts that don't part words by blanks, or join endings to them: a word may begin and end anywhere.</summary>
     public static bool IsUnparted(char letter) => letter is >= '\u3040' and < '\uA000' or >= '\uAC00' and < '\uD7B0' or >= '\uF900' and < '\uFB00';

@@ -50,15 +50,17 @@ public static class MomentSearch
     /// <summary>The same for one that falls first.</summary>
     public static double Least(double from, double to, Func<double, double> value) => Greatest(from, to, time => -value(time));
 
-    /// <summary>All valleys that are wider than two steps.</summary>
+    /// <summary>All valleys from one moment on and before another, as long as each is wider than two steps.</summary>
     public static IEnumerable<double> Valleys(double from, double to, double step, Func<double, double> value)
     {
         var (before, here) = (value(from - step), value(from));
-        for (var time = from; time < to; time += step)
+
+        // The ground of a valley in the last step lies between its neighbours beyond the end.
+        for (var time = from; time < to + step; time += step)
         {
             var next = value(time + step);
-            if (here <= before && here < next)
-                yield return Least(time - step, time + step, value);
+            if (here <= before && here < next && Least(time - step, time + step, value) is var found && found >= from && found < to)
+                yield return found;
             (before, here) = (here, next);
         }
     }

@@ -22,7 +22,9 @@ public sealed partial class InterstitialsController
 
     private void ParseAdInfos()
     {
-        if (_adCenter?.Rules is not { } rules)
+        // The one that is open has to be heard when it closes.
+        _areRulesWaiting = AdInProgress;
+        if (AdInProgress || _adCenter?.Rules is not { } rules)
             return;
         var (infos, error) = (new Dictionary<string, AdInfo>(), "");
         foreach (var rule in rules)

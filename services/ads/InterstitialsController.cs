@@ -16,6 +16,7 @@ public sealed partial class InterstitialsController
     private readonly Dictionary<string, IInterstitialAd> _adUnitToAd = [];
     private Dictionary<string, AdInfo> _adInfos = [];
     private AdCenter? _adCenter;
+    private bool _areRulesWaiting;
 
     public InterstitialsController(InterstitialsSettings? settings)
     {
@@ -213,5 +214,7 @@ public sealed partial class InterstitialsController
         OnAdClosed?.Invoke();
         AdInProgress = false;
         _ = _adCenter?.StartCalcDelayBtwAds();
+        if (_areRulesWaiting)
+            ParseAdInfos();
     }
 }

@@ -89,6 +89,11 @@ public sealed class CalendarOpeningTests : IDisposable
         {
             Open(new CalendarPanelState("1", NavigationSource.Button));
             Assert.True(_stage.StepUntil(() => SceneObject.FindAny<MoonPhasePhotoControl>() is { alpha: 1 }), $"opening {i + 1}");
+
+            // Sharp in a larger window, too.
+            var moon = SceneObject.FindAny<MoonPhasePhotoControl>()!;
+            _stage.Resize(1280 * (i + 2), 800 * (i + 2), i + 2);
+            Assert.True(_stage.StepUntil(() => moon.size.X > 256 * (i + 1) && moon.RealTex!.Width >= moon.size.X - 1));
             _navigation.Back();
             Settle();
         }

@@ -13,7 +13,7 @@ namespace Ostrel.Tests;
 /// <summary>What a card tells of its object.</summary>
 public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(program)
 {
-    /// <summary>Of an almanac, for Greenwich. Below the Moon three hours later, while the sky stands still.</summary>
+    /// <summary>Of an almanac, for Greenwich. The Moon three hours later, while the sky stands still.</summary>
     [Fact]
     public void Figures_are_those_of_the_cards_own_moment()
     {
@@ -26,11 +26,11 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         _navigation.Back();
         Settle();
         Open(Planet(31), "1");
-        Assert.Equal((372_620, "98%"), (Kilometres(50, 372_620), Figure("ILLUMINATION")));
+        Assert.Equal((377_530, "98%"), (Kilometres(5, 377_530), Figure("ILLUMINATION")));
         var before = Sky.TimeProvider.Jd;
         Card._timeProvider.Jd += 3 / 24.0;
         _stage.Step(2);
-        Assert.Equal((372_090, "99%"), (Kilometres(50, 372_090), Figure("ILLUMINATION")));
+        Assert.Equal((377_940, "99%"), (Kilometres(5, 377_940), Figure("ILLUMINATION")));
         Assert.Equal(before, Sky.TimeProvider.Jd, 1e-4);
 
         int Kilometres(double tolerance, int expected) =>
@@ -96,6 +96,31 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         var now = Sky.SkyParamsProvider().Now;
         Assert.True(provider.Altitude(now) > 20);
         Assert.Equal(default, provider.Visibility(now));
+    }
+
+    /// <summary>Binoculars don't show a comet of magnitude 14, and no telescope shows Halley's on his way back.</summary>
+    [Theory]
+    [InlineData(4, 9, "Use binoculars")]
+    [InlineData(13, 14.5, "This takes a telescope")]
+    [InlineData(20, 30, null)]
+    public void Tips_are_for_what_shows_a_comet(double from, double to, string? begin)
+    {
+        Start("2027-02-06T18:30:00");
+        using var provider = new ObjectInfoProvider(Objects.SkyObjects(SkyObjectType.Comet)
+            .First(it => it.GetMagnitude(Objects.Sun!, Sky.TimeProvider.Jd, Sky.Navigator) is var magnitude && magnitude > from && magnitude < to));
+        Assert.Equal(begin, provider.Hints?[0].Text[..begin!.Length]);
+    }
+
+    /// <summary>The first one goes out long before its way ends: it has an end, and no set.</summary>
+    [Fact]
+    public void Passes_of_a_satellite_end_with_its_light()
+    {
+        Start("2026-11-24T12:00:00");
+        var station = (Satellite)Objects.SkyObject(SkyObjectType.Satellite, 25544)!;
+        Open(station, "2");
+        var list = Card._eventsTab._passes._passesList;
+        Assert.Equal("End", list.CreateHeader(0)!.SceneObject.Find("column3")!.Get<SpriteText>()!.Text);
+        Assert.Equal((false, true), (station.CheckInEarthShadow(list.FirsAppearanceSet), station.CheckInEarthShadow(list.FirsAppearanceSet + (2 / 86400.0))));
     }
 
     /// <summary>From London Polaris never sets, Canopus never rises, and Fomalhaut never climbs high enough. The Moon rises daily.</summary>

@@ -50,6 +50,23 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
         Assert.Equal(4, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.id);
     }
 
+    /// <summary>A winter's day is short: its three hours stand side by side.</summary>
+    [Fact]
+    public void Each_hour_above_a_curve_takes_its_own_clicks()
+    {
+        Start("2026-12-21T12:00:00");
+        _stage.Resize(800, 600);
+        Open(Planet(0), "1");
+        var (marks, links) = (new List<EventTimeItem>(), new List<HrefButton>());
+        Card.SceneObject.All(marks, inactive: false);
+        Assert.True(marks.Count > 2);
+        foreach (var label in marks.Select(static mark => mark.Label!).Where(static it => it.FinalAlpha > 0.5f))
+        {
+            label.SceneObject.All(links);
+            Assert.Same(links[0], MouseManager.ControlAt(links[0].ScreenMiddle));
+        }
+    }
+
     /// <summary>The sky has nothing of it to show.</summary>
     [Fact]
     public void The_Earth_is_no_goal_in_its_own_sky()

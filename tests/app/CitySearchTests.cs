@@ -52,6 +52,11 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
     [InlineData("de", "münchen deutschland", "München DE")]
     [InlineData("fr", "Londres Angleterre", "Londres GB-ENG")]
     [InlineData("es", "Córdoba Argentina", "Córdoba AR")]
+    [InlineData("es", "Toledo", "Toledo ES")]
+    [InlineData("en", "Toledo", "Toledo US-OH")]
+    [InlineData("de", "Florenz Toskana", "Florenz IT")]
+    [InlineData("en", "Leeds Yorkshire", "Leeds GB-ENG")]
+    [InlineData("ja", "ろんどん", "ロンドン GB-ENG")]
     public void A_region_or_a_country_leads_to_the_namesake(string language, string typed, string expected)
     {
         var first = Speak(language).Find(typed);
@@ -80,9 +85,11 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
 
     /// <summary>The name is never left out for the sake of what stands beside it.</summary>
     [Theory]
-    [InlineData("en", "Green Bank Observatory; Cherry Springs; Castel del Monte; Winterfell ob der Tauber; Twin Peaks Valley; Winterfell, Brazil")]
-    [InlineData("es", "Roque de los Muchachos; Villarriba del Monte")]
-    [InlineData("fr", "Pic du Midi; Mont Ventoux; Trou-en-Bois")]
+    [InlineData("en", "Green Bank Observatory; Cherry Springs; Castel del Monte; Winterfell ob der Tauber; Twin Peaks Valley; Winterfell, Brazil; San Pedro de Atacama; "
+        + "London Colney; Cambridge Springs; Vienna Woods; Lisbon Falls; Paris Crossing; Boston Heights; Santa Cruz del Islote; McDonald Observatory")]
+    [InlineData("es", "Roque de los Muchachos; Villarriba del Monte; San Pedro de Atacama; Santiago de Alcántara; San Juan de la Peña; Granada de Abajo")]
+    [InlineData("fr", "Pic du Midi; Mont Ventoux; Trou-en-Bois; San Pedro de Atacama; Saint-Michel l'Observatoire")]
+    [InlineData("ru", "Сан-Педро-де-Атакама")]
     public void What_is_not_there_is_not_found(string language, string typed)
     {
         var find = Speak(language).Find;

@@ -99,10 +99,14 @@ public sealed class FirstStartTests : IDisposable
         }
 
         Settle();
-        Assert.True(Assert.IsType<IntroPanel>(Navigation.TopPanel).HintsPage.SceneObject.Active);
+        var hints = Assert.IsType<IntroPanel>(Navigation.TopPanel).HintsPage;
+        Assert.True(hints.SceneObject.Active);
+        var seconds = Clock.Real - begin;
+        Assert.True(_stage.StepUntil(() => hints.CloseButtonHintContainer.alpha == 1, 6));
+        begin = Clock.Real;
         _stage.Press(Key.Escape);
         Settle();
-        Assert.InRange(Clock.Real - begin, 0, 10);
+        Assert.InRange(Clock.Real - begin + seconds, 0, 10);
         Assert.Equal(-36.85, Place.Latitude, 0.01);
 
         var core = (ISkyCamera)SkyCoreBase.Viewer!;

@@ -40,6 +40,24 @@ public sealed class HelpPanelTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_list_begins_at_the_top_and_comes_back_as_it_was_left()
+    {
+        var opened = _screens.Open(new HelpPageState(NavigationSource.Menu, "menuGlossary"));
+        List().ScrollToPos(200, animated: false, discrete: false);
+        _screens.Stage.Step(2);
+        _screens.Open(new HelpPageState(NavigationSource.Menu, "HOWTO_SKY"));
+        _screens.Navigation.Back(opened);
+        _screens.Settle();
+        Assert.Equal(200, List().scrollPosition);
+        _screens.Navigation.Back();
+        _screens.Settle();
+        _screens.Open(new HelpPageState(NavigationSource.Menu, "menuGlossary"));
+        Assert.Equal(0, List().scrollPosition);
+
+        ListControl List() => (ListControl)((MenuBase)_screens.Navigation.TopPanel!).CurrentTab!.Content!;
+    }
+
     /// <summary>Its questions take two lines in a narrow window, and no more than one again in a wide one.</summary>
     [Fact]
     public void Rows_are_as_high_as_the_window_asks_for()

@@ -194,6 +194,40 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
         static bool SameMinute((bool Now, double Jd) a, (bool Now, double Jd) b) => a.Now == b.Now && Math.Abs(a.Jd - b.Jd) < 1 / 1440.0;
     }
 
+    /// <summary>And a scale that was flicked doesn't take the body away from it.</summary>
+    [Fact]
+    public void What_is_told_of_a_curve_comes_once()
+    {
+        _program.Spoil();
+        var (clock, machine) = (ServiceInitializer.Instance<ISkyCore>()!.TimeProvider, _main.TimeMachine);
+        ServiceInitializer.Instance<ISelector>()!.Select(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter));
+        machine.animator.ToFullView(false, false);
+        _stage.Step(60, 10);
+        var scale = machine.timeSpinner.ScreenMiddle;
+        _stage.Drag(scale + new Vector2(150, 0), scale - new Vector2(150, 0), 0.1);
+        _stage.Step(2);
+        Assert.NotEqual(0, machine.JdSpeed);
+        Press(_main.MainButtonsBar.photoButton);
+        var drawn = clock.Jd;
+        _stage.Step(30);
+        Assert.Equal(drawn, clock.Jd);
+        Assert.True(IsTold());
+        Assert.True(_stage.StepUntil(() => !IsTold(), 30));
+        foreach (var jd in new[] { drawn + 40, drawn })
+        {
+            clock.Jd = jd;
+            _stage.Step(60);
+            Assert.False(IsTold());
+        }
+
+        static bool IsTold()
+        {
+            var notices = new List<InfoNotice>();
+            SceneObject.FindAll(notices);
+            return notices.Exists(static notice => notice.IsShowing && notice.Message.Contains(": each dot is its place", StringComparison.Ordinal));
+        }
+    }
+
     /// <summary>They move sharp pictures, but leave a blurred one behind the panel: at once, or it blinks.</summary>
     [Fact]
     public void On_slow_machines_the_sky_never_goes_out_behind_a_panel()

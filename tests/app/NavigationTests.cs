@@ -274,6 +274,36 @@ public class NavigationTests
         Assert.False(screens.Navigation.TopPanel!.IsMinimized);
     }
 
+    /// <summary>It goes back to its place, or opens when it was pulled far.</summary>
+    [Theory]
+    [InlineData(40, false)]
+    [InlineData(200, true)]
+    public void Two_fingers_that_leave_at_once_let_a_strip_go(int way, bool opens)
+    {
+        using var screens = new Screens();
+        screens.Open(new Screens.PageState());
+        screens.Navigation.MinimizeTopPanel();
+        screens.Settle();
+        var strip = screens.Root.AnimationController.PlaceholderSprites[MinimizeScenario.GetMinimizedPanelSpriteIndex(
+            screens.Root.AnimationController.PlaceholderSprites)!.Value];
+        var (place, finger) = (strip.BorderMax.Y, new Vector2(Screen.Width * 0.75f, 60));
+        for (var i = 0; i <= 10; i++)
+        {
+            screens.Stage.Touch(1, finger + new Vector2(0, way * i / 10f));
+            screens.Stage.Step();
+        }
+        Assert.Equal(place - way, strip.BorderMax.Y, 1f);
+        screens.Stage.Touch(2, finger + new Vector2(50, way));
+        screens.Stage.Step(3);
+        screens.Stage.Lift(1);
+        screens.Stage.Lift(2);
+        screens.Stage.Step(40);
+        screens.Settle();
+        Assert.Equal(!opens, screens.Navigation.TopPanel!.IsMinimized);
+        if (!opens)
+            Assert.Equal(place, strip.BorderMax.Y);
+    }
+
     /// <summary>Centres of the pictures half-way, and where a closing one stands. Points from the left and lower edge.</summary>
     [Theory]
     [InlineData(1280, 800, 1228, 52)]

@@ -99,6 +99,40 @@ public sealed class PlaceEntryTests : IDisposable
         Assert.True(control.TimeZone.DateText!.BorderMax.X > control.TimeZone.TimeText.BorderMax.X + control.TimeZone.TimeText.RealTextWidth);
     }
 
+    /// <summary>A usual laptop, 1366 x 768 with 150 %: the form is higher than its room.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.9f)]
+    public void In_a_low_window_the_button_is_free(float share)
+    {
+        _stage.Resize(1366, 768, 1.5f);
+        Go(new LocationPickPanelState(NavigationSource.Menu));
+        Click(((LocationPickPanel)Navigation.TopPanel!).LocationPickControl!.ManualCoordinates!);
+        var done = ((LocationCoordinatePanel)Navigation.TopPanel!).CoordinatesControl!.SaveButton!;
+        _stage.Click(done.ScreenMiddle.X + (done.size.X / 4), done.ScreenMiddle.Y + ((share - 0.5f) * done.size.Y));
+        Settle();
+        Assert.IsType<LocationPickPanel>(Navigation.TopPanel);
+    }
+
+    [Fact]
+    public void Return_in_a_dialog_leads_to_the_next_field_first()
+    {
+        ServiceInitializer.Require<ILocationAlertController>().SetCoordinates(Provider.CurrentLocation, null, null);
+        _stage.Step(30);
+        var dialog = SceneObject.FindAny<AlertLocationSetCoordinates>()!;
+        Focus(dialog.Coordinates.EditDDD[0]);
+        foreach (var next in dialog.Coordinates.EditDDD[1..])
+        {
+            _stage.Press(Key.Return);
+            _stage.Step(3);
+            Assert.Equal((true, true), (next.GetFocus(), dialog.IsOpened));
+        }
+
+        _stage.Press(Key.Return);
+        _stage.Step(30);
+        Assert.False(dialog.IsOpened);
+    }
+
     [Fact]
     public void What_is_typed_while_the_search_for_a_city_opens_arrives_once()
     {

@@ -84,6 +84,20 @@ public sealed class VisibilityMapTests : IDisposable
             foreach (var (color, _, label) in EventVisibilityMapLegendList.RowsOf(type))
                 Assert.True(Styles.Instance.ColorByKey(color, out _) && Localization.Localize(label) != label, $"{color} {label}");
 
+        // A click anywhere folds it again, and keys do both.
+        var sign = SceneObject.FindAny<EventVisibilityMapLegend>()!;
+        _screens.Stage.Click(legend.ScreenMiddle.X, legend.ScreenMiddle.Y);
+        _screens.Stage.Step(45);
+        Assert.False(legend.IsRunning);
+        for (var i = 0; i < 9 && _screens.Root.KeyboardControl != sign; i++)
+            _screens.Stage.Press(Key.Tab);
+        foreach (var isOpen in new[] { true, false, true })
+        {
+            _screens.Stage.Press(Key.Return);
+            _screens.Stage.Step(45);
+            Assert.Equal(isOpen, legend.IsRunning);
+        }
+
         Styles.Instance.CurrentModeTag = "night";
         UIUtils.ChangeStyleRecursively(_screens.Root.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         Settle(map);

@@ -16,6 +16,7 @@ public class TextLayoutTests
     [InlineData("Hello wide world", 60, "Hello |wide |world")]
     [InlineData("Hello  wide\n\nworld", 50, "Hello  |wide\n|\n|world")]
     [InlineData("Incomprehensible", 60, "Incomp|rehensi|ble")]
+    [InlineData("29P/Schwassmann", 112, "29P/|Schwassmann")]
     [InlineData("far-off -5 to 1-2", 40, "far-|off -5 |to |1-2")]
     [InlineData("火星は赤い。「星」", 80, "火星は赤|い。「星」")]
     [InlineData("火星は夜中〜朝", 80, "火星は夜|中〜朝")]

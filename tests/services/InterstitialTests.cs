@@ -1,3 +1,4 @@
+using Ostrel.Service;
 using Ostrel.Service.Ads;
 using Xunit;
 
@@ -46,6 +47,19 @@ public sealed class InterstitialTests : IDisposable
     }
 
     [Fact]
+    public void One_whose_rules_change_while_it_is_open_is_heard_when_it_closes()
+    {
+        var controller = Start("""[{"adID": "sky_home", "adUnits": [{"type": "google", "value": "unit"}]}]""");
+        var closed = 0;
+        controller.OnAdClosed += () => closed++;
+        controller.ShowInterstitialForced("sky_home", null, true);
+        Configure("""[{"adID": "sky_home", "adUnits": [{"type": "google", "value": "other"}]}]""");
+        RemoteConfig.Instance!.LoadConfig();
+        _network.Close!();
+        Assert.Equal((false, 1, "other"), (controller.AdInProgress, closed, controller.LoadedAdUnit("sky_home")));
+    }
+
+    [Fact]
     public void Without_consent_nothing_is_loaded()
     {
         _network.Consents = false;
@@ -58,14 +72,16 @@ public sealed class InterstitialTests : IDisposable
     {
         Dispatcher.Instance!.Ensure();
         Paths.StreamingAssetsPath = Paths.PersistentDataPath;
-        File.WriteAllText(Path.Combine(Paths.StreamingAssetsPath, "remote_config.json"),
-            $$$"""{"ads_delay": {"variants": [{"variant_value": 8}]}, "ads_config_json": {"variants": [{"variant_value": {{{rules}}}}]}}""");
+        Configure(rules);
         ServiceInitializer.RegisterInstance<IAdNetwork>(_network);
         var initializer = new GoogleNetworkInitializer();
         ServiceInitializer.RegisterInstance(initializer);
         initializer.Initialize();
         return new(static () => true);
     }
+
+    private static void Configure(string rules) => File.WriteAllText(Path.Combine(Paths.StreamingAssetsPath, "remote_config.json"),
+        $$$"""{"ads_delay": {"variants": [{"variant_value": 8}]}, "ads_config_json": {"variants": [{"variant_value": {{{rules}}}}]}}""");
 
     private sealed class Network : IAdNetwork
     {

@@ -227,16 +227,19 @@ public sealed class ShippedDataTests
         Assert.Equal(99, db.ExecuteScalar<double>("SELECT magnitude FROM deepSpace WHERE json_extract(deepSpaceCatalogs, '$.IC') = ?", number));
     }
 
-    /// <summary>Of β Phoenicis and μ Sagittarii the parallax is nothing but its error. The Sun's neighbours belong together.</summary>
+    /// <summary>Of β Phoenicis and ρ Leonis the parallax is mostly its error; P Cygni and the Trapezium have been measured otherwise. The Sun's neighbours belong
+    /// together.</summary>
     [Fact]
     public void Stars_are_as_far_as_they_can_be()
     {
         using var db = Open("sky_objects");
         double? Parsecs(int hip) => db.ExecuteScalar<double?>("SELECT distance FROM star WHERE id = ?", hip);
-        Assert.Equal((null, null), (Parsecs(5165), Parsecs(89341)));
+        Assert.Equal((null, null), (Parsecs(5165), Parsecs(51624)));
+        Assert.Equal(1700, Parsecs(100044)!.Value, 100.0);
+        Assert.Equal(414, Parsecs(26221)!.Value, 7.0);
         Assert.Equal(1.33, Parsecs(71683)!.Value, 0.01);
         Assert.Equal(Parsecs(71683), Parsecs(71681));
-        Assert.InRange(db.ExecuteScalar<double>("SELECT MAX(distance) FROM star WHERE magnitude < 6"), 1000, 12_000);
+        Assert.InRange(db.ExecuteScalar<double>("SELECT MAX(distance) FROM star WHERE magnitude < 6"), 1000, 3000);
     }
 
     /// <summary>What the program writes there replaces the old rows only by these keys.</summary>

@@ -59,6 +59,17 @@ public sealed class GalleryTests : IDisposable
         Assert.Contains(Cell.All, cell => cell.ImageId == "4999");
     }
 
+    /// <summary>Four stand in a row.</summary>
+    [Fact]
+    public void Keys_lead_from_picture_to_picture()
+    {
+        var (grid, clicked) = (AddGrid(500, 7), new List<int>());
+        grid.PictureClick += clicked.Add;
+        foreach (var key in new[] { Key.Tab, Key.Return, Key.Right, Key.Right, Key.Down, Key.Return, Key.Left, Key.Up, Key.Return })
+            _stage.Press(key);
+        Assert.Equal([0, 6, 1], clicked);
+    }
+
     /// <summary>Asked for while the grid has no size yet, as by a panel that is about to open.</summary>
     [Fact]
     public void A_grid_may_begin_with_its_end()

@@ -60,6 +60,43 @@ public sealed class TextTests : IDisposable
         Assert.InRange(text.RealTextWidth, widthAt12 / 4, widthAt12 / 2);
     }
 
+    /// <summary>The room is as wide as the second text at the third size.</summary>
+    [Theory]
+    [InlineData("Andromeda galaxy", "Andromeda", 20, 20, "Andromeda\ngalaxy")]
+    [InlineData("Andromedagalaxie", "Andromedagalaxie", 14, 14, "Andromedagalaxie")]
+    [InlineData("73P/Schwassmann-Wachmann", "Schwassmann-", 16, 16, "73P/\nSchwassmann-\nWachmann")]
+    [InlineData("Sonnenwendeabend", "Sonnenwe", 20, 20, "Sonnenwe\nndeabend")]
+    public void A_text_shrinks_before_a_word_breaks(string words, string widest, int at, int size, string shown)
+    {
+        var width = TextLayout.Of(widest, new TextStyle(Font.Find("main"), at)).Size.X;
+        var text = Make(words, 20, it => (it.multiline, it.MinCharacterSize) = (true, 12));
+        text.SetExpectedWidthAndHeight(width, 100);
+        Assert.Equal((size, shown), (text.RealCharacterSize, text.DisplayString));
+    }
+
+    /// <summary>The third is hidden, as is the bold name of a tab that isn't chosen.</summary>
+    [Fact]
+    public void Labels_of_a_row_have_the_size_of_the_longest()
+    {
+        var texts = new[] { "Events", "Visibility", "Meteor showers" }.Select(words => Make(words, 16, it => it.MinCharacterSize = 10)).ToArray();
+        var room = TextLayout.Of("Meteor showers", new TextStyle(Font.Find("main"), 13)).Size.X;
+        foreach (var text in texts)
+            text.DesignSize = new(room, 20);
+        texts[2].SceneObject.Active = false;
+        var row = new TextRow();
+        Array.ForEach(texts, row.Add);
+        _stage.Step(2);
+        Assert.Equal([13, 13], texts.Take(2).Select(static it => it.RealCharacterSize));
+        texts[2].Text = "";
+        texts[0].Text = "Meteor showers 2027";
+        _stage.Step(2);
+        Assert.Equal(texts[0].RealCharacterSize, texts[1].RealCharacterSize);
+        Assert.InRange(texts[1].RealCharacterSize, 10, 12);
+        texts[0].Text = "Events";
+        _stage.Step(2);
+        Assert.Equal([16, 16], texts.Take(2).Select(static it => it.RealCharacterSize));
+    }
+
     /// <summary>A server may send it. Laid out as a whole it would hold up the program for seconds.</summary>
     [Fact]
     public void Of_an_endless_title_only_what_may_be_seen_is_laid_out()

@@ -10,6 +10,7 @@ public sealed class MoonPhasePhotoControl : Sprite
     private double _jd;
     private double _jdFor3DRender;
     private string? _mode;
+    private float _lastSide;
     private Texture? _picture;
 
     public void UpdateState(double jd) => _jd = _jdFor3DRender = jd;
@@ -25,6 +26,10 @@ public sealed class MoonPhasePhotoControl : Sprite
     // What is still invisible isn't laid out again, so the picture can't be waited for in the layout.
     protected override void OnUpdate()
     {
+        // A larger window wants a sharper one, once it has come to rest.
+        if (_picture != null && size.X > _picture.Width + 1 && size.X == _lastSide)
+            _jdFor3DRender = _jd;
+        _lastSide = size.X;
         if (_jdFor3DRender > 0 && size.X >= 1 && ServiceInitializer.Instance<CalendarMoonPhoto>() is { IsReady: true } photo)
             Take(photo);
         if (_picture != null && alpha < 1)

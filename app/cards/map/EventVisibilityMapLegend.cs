@@ -4,7 +4,7 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The legend of the map: a small sign that unfolds when it is pressed.</summary>
-public sealed class EventVisibilityMapLegend : Control
+public sealed class EventVisibilityMapLegend : Button
 {
     // Points behind the word on the small sign.
     private const float EndSpace = 14;
@@ -67,6 +67,7 @@ public sealed class EventVisibilityMapLegend : Control
     {
         base.OnCreate();
         _topRight = BorderMax;
+        _list.Clicked = OnClick;
     }
 
     protected override void OnUpdate()

@@ -35,6 +35,9 @@ public sealed class EventVisibilityMapLegendList : ListControl
     /// <summary>Set in the template.</summary>
     public Template _itemTemplate { get; set; } = null!;
 
+    /// <summary>Wherever it is clicked.</summary>
+    public Action<Vector2>? Clicked { get; set; }
+
     public static IReadOnlyList<(string ColorKey, IconType Icon, string LabelKey)> RowsOf(CalendarEventType? type) => type switch
     {
         CalendarEventType.TotalLunarEclipse => TotalLunar,
@@ -94,6 +97,8 @@ public sealed class EventVisibilityMapLegendList : ListControl
     public override Control? CreateItem(int section, int index) => _items[index];
     public override bool WillItemDestroy(Control ctrl, int section, int index) => false;
     public override float GetItemSpace(int section, int index) => Math.Max(_items[index].DesignSize.Y, MinItemHeight);
+
+    public override void OnClick(Vector2 pos) => Clicked?.Invoke(pos);
 
     protected override void OnCreate()
     {

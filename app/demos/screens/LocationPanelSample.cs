@@ -1,5 +1,6 @@
 using System.Collections;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+using Ostrel.Sky;
 
 namespace Ostrel;
 
@@ -24,5 +25,9 @@ internal static class LocationPanelSample
         room.Panels.GetPanel<LocationPickPanel>(load: true)!.SetState(new LocationPickPanelState(NavigationSource.Button), null);
         room.AddButton("Open", room.Panels.Open<LocationPickPanel>);
         room.Panels.Open<LocationPickPanel>();
+
+        // The navigation has the search and the coordinates, but not the screen that asked for a place: there is no other way back to that.
+        var navigation = room.Screen.Navigation;
+        ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocationChanged += _ => navigation.BackToMainScreen();
     }
 }

@@ -17,6 +17,7 @@ public sealed class DragPanelControl : Control
 
     private Routine? _snap;
     private HandPace _pace;
+    private bool _isHeld;
 
     /// <summary>Carries the minimized panel. Both set in the template.</summary>
     public Control Panel { get; set; } = null!;
@@ -48,6 +49,7 @@ public sealed class DragPanelControl : Control
     public override void OnBegin(Vector2 pos)
     {
         _pace.Begin();
+        _isHeld = true;
         StopSnap();
     }
 
@@ -58,25 +60,13 @@ public sealed class DragPanelControl : Control
             SetPanelOffset(Math.Clamp(Panel.BorderMax.Y - (deltaPos.Y / PixelScale), 0, ParentHeight));
     }
 
-    public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
+    public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime) => LetGo(_pace.Or(deltaPos), deltaTime);
+
+    /// <summary>Two fingers that leave at once send it nowhere: it goes where it is nearer to.</summary>
+    public override void OnEnd()
     {
-        if (Navigation is not { IsTransitInProgress: false } navigation)
-            return;
-        var slide = _pace.Or(deltaPos);
-        switch (Decide(Panel.BorderMax.Y, Target, slide.Y / Math.Max(deltaTime, float.Epsilon)))
-        {
-            case PanelRelease.Open:
-                navigation.MaximizeTopPanel(slide);
-                break;
-            case PanelRelease.Close:
-                LogClose("OnMove");
-                navigation.BackToMainScreen(slide);
-                break;
-            default:
-                StopSnap();
-                _snap = Run(Snap(slide.Y / PixelScale / Math.Max(deltaTime, float.Epsilon)));
-                break;
-        }
+        if (_isHeld)
+            LetGo(Vector2.Zero, 1);
     }
 
     public override void OnClick(Vector2 pos) => Navigation?.MaximizeTopPanel();
@@ -94,6 +84,28 @@ public sealed class DragPanelControl : Control
     }
 
     private static void LogClose(string source) => Analytics.LogEvent("MinimizedPanelTop", new Dictionary<string, string?> { ["Source"] = source });
+
+    private void LetGo(Vector2 slide, float seconds)
+    {
+        _isHeld = false;
+        if (Navigation is not { IsTransitInProgress: false } navigation)
+            return;
+        var pace = slide.Y / Math.Max(seconds, float.Epsilon);
+        switch (Decide(Panel.BorderMax.Y, Target, pace))
+        {
+            case PanelRelease.Open:
+                navigation.MaximizeTopPanel(slide);
+                break;
+            case PanelRelease.Close:
+                LogClose("OnMove");
+                navigation.BackToMainScreen(slide);
+                break;
+            default:
+                StopSnap();
+                _snap = Run(Snap(pace / PixelScale));
+                break;
+        }
+    }
 
     private void Close()
     {

@@ -80,7 +80,7 @@ public sealed class NewsBannerTab : ReadingList
         _title.Text = article.Name.Trim();
         _readingTimeControl.SceneObject.Active = article.ReadingTime > 0;
         _readingTime.Text = NewsReadMark.TextOf(article);
-        _date.Text = article.Date == default ? "" : DateTimeFormatter.FormatDate(article.Date, DateTimeFormatterStyle.Short);
+        _date.Text = article.FormatDate(DateTimeFormatterStyle.Short);
         _texts = NewsText.Blocks(article.Description, article.TextImages);
         ContentsUpdated?.Invoke(article.ContentTitle, [.. _texts.Select(static (block, i) => (block, i)).Where(static it => it.block is Markdown.HeaderBlock)
             .Select(static it => new NewsContentsItem(it.i, ((Markdown.HeaderBlock)it.block).Level, NewsText.Plain(it.block.Text)))]);

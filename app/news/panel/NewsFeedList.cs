@@ -43,7 +43,7 @@ public sealed class NewsFeedList : ListControl
 
     /// <summary>By the reader's clock; empty for an article without one.</summary>
     public static string DateOf(NewsFeedItem article) =>
-        article.Date == default ? "" : DateTimeFormatter.FormatDate(article.Date.ToLocalTime(), DateTimeFormatterStyle.Medium);
+        article.FormatDate(DateTimeFormatterStyle.Medium);
 
     private static Control Dot(ListItem row) => row.Right!;
 

@@ -10,7 +10,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Takes a photo of the sky when the button is held long enough: a ring fills, the picture flashes and flies into the corner.</summary>
-/// <remarks>Flash and sound come when the photo is stored, so they never promise too much.</remarks>
+/// <remarks>Flash and sound come when the photo is stored, so they never promise too much, and only while the sky is seen.</remarks>
 public sealed class PhotoAnimationsController : Control
 {
     private string? _photoId;
@@ -120,6 +120,8 @@ public sealed class PhotoAnimationsController : Control
             _photoId = storing.Result;
             ShowInWaitingPanel(_photoId);
             Statistics?.LogPhotoCaptured(metadata.General.Type);
+            if (ServiceInitializer.Instance<NavigationManager>() is { IsTransitInProgress: true } or { TopPanel.IsMinimized: false })
+                yield break;
             Preview.StartAnimation(picture);
             picture = null;
         }

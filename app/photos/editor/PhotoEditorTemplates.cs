@@ -98,6 +98,7 @@ internal static class PhotoEditorTemplates
         AddGround(home, "PanelColor");
         var tiles = Array.ConvertAll(["constellation", "sky", "tools", "camera-view", "analemma"],
             icon => AddLooks(new(icon, home), icon, 32, isFilled: true, it => it.Anchor = [MIN_SIDE, CENTER]));
+        TextRow.Join(tiles);
         var category = home.AddFilling<Control>("category", it => it.Anchor = [MAX_SIDE, BOTH_SIDE]).SceneObject;
         var list = new SceneObject("list", category).Add<MetadataSettingsList>(it =>
             (it.Anchor, it.DesignSize, it.Dimension, it.floatingHeader) =

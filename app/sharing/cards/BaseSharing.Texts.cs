@@ -36,22 +36,19 @@ public abstract partial class BaseSharing
         JoinTopBar();
     }
 
-    /// <param name="intervalJd">Days to a second moment; 0 for none.</param>
-    protected void SetTime(DateTimeFormatterStyle date, DateTimeFormatterStyle timeOfDay, SkyParams param, double intervalJd = 0)
+    /// <param name="days">To a second moment; 0 for none.</param>
+    protected void SetTime(DateTimeFormatterStyle date, DateTimeFormatterStyle timeOfDay, SkyParams param, double days = 0)
     {
-        _moment = date == DateTimeFormatterStyle.None && timeOfDay == DateTimeFormatterStyle.None ? "" : Write(param.Jd);
-        if (intervalJd != 0 && _moment.Length > 0)
-            _moment += " – " + Write(param.Jd + intervalJd);
+        var begin = new AstroDate(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        _moment = date == DateTimeFormatterStyle.None && timeOfDay == DateTimeFormatterStyle.None ? "" : Write(begin);
+        if (days != 0 && _moment.Length > 0)
+            _moment += " – " + Write(begin.AddDays(days));
         JoinTopBar();
 
-        string Write(double jd)
-        {
-            var moment = new AstroDate(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
-            return date == DateTimeFormatterStyle.None || timeOfDay == DateTimeFormatterStyle.None
-                ? AstroDateFormatter.Format(moment, date, timeOfDay)
-                : Localize("SHARING_DATE_TIME").Replace("%{RT_DATE}", AstroDateFormatter.FormatDate(moment, date), StringComparison.Ordinal)
-                    .Replace("%{RT_TIME}", AstroDateFormatter.FormatTime(moment, timeOfDay), StringComparison.Ordinal);
-        }
+        string Write(AstroDate moment) => date == DateTimeFormatterStyle.None || timeOfDay == DateTimeFormatterStyle.None
+            ? AstroDateFormatter.Format(moment, date, timeOfDay)
+            : Localize("SHARING_DATE_TIME").Replace("%{RT_DATE}", AstroDateFormatter.FormatDate(moment, date), StringComparison.Ordinal)
+                .Replace("%{RT_TIME}", AstroDateFormatter.FormatTime(moment, timeOfDay), StringComparison.Ordinal);
     }
 
     protected static float HeightOf(SpriteText line) => line.IsRunning && line.Text.Length > 0 ? line.DesignSize.Y : 0;

@@ -10,7 +10,7 @@ internal static class InfoCardTemplates
     private const float PassHeight = 64, DashSize = 20;
 
     // Shares of the row's width at which the columns begin: day, rise, highest, set, altitude.
-    private static readonly float[] _columns = [0.02f, 0.27f, 0.45f, 0.63f, 0.84f];
+    private static readonly float[] _columns = [0.02f, 0.28f, 0.45f, 0.63f, 0.84f];
     private static readonly string?[] _titles = [null, "PASSES_BEGIN", "PASSES_HIGHEST_SHORT", "PASSES_END", "PASSES_ALTITUDE"];
 
     [Resource(Folder + "SharingObjectInfoCard")]
@@ -107,7 +107,9 @@ internal static class InfoCardTemplates
     {
         var end = column + 1 < _columns.Length ? _columns[column + 1] : 1;
         (text.Anchor, text.BorderMin, text.DesignSize) = ([RATIO, BOTH_SIDE], new(_columns[column], 0), new(end - _columns[column] - 0.01f, 0));
-        text.MinCharacterSize = 28;
+
+        // "25 de ago. de 2027" stands in the first.
+        text.MinCharacterSize = column == 0 ? 24 : 28;
     });
 
     private static Sprite AddDash(SpriteText text)

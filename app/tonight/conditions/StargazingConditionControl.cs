@@ -59,6 +59,17 @@ public sealed class StargazingConditionControl : Control
         }
     }
 
+    /// <summary>After midnight the night is still that of yesterday, but its weather is over.</summary>
+    private SkyParams WeatherParams
+    {
+        get
+        {
+            var (night, now) = (RequestParams, TimeUtils.GetNowJD());
+            var next = TimeUtils.StartOfNextDay(night.Jd, Zone);
+            return now >= next && now < night.Jd + (_weatherTimeInterval / 24) ? new(next, night) : night;
+        }
+    }
+
     private AstronomyTimeZoneInfo Zone => _param.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 
     /// <param name="weatherTimeInterval">Hours of weather from the day's start on.</param>
@@ -172,7 +183,7 @@ public sealed class StargazingConditionControl : Control
 
     private void OnWeatherUpdated(IObservingConditionProvider sender, SkyParams param, bool success)
     {
-        if (param != RequestParams)
+        if (param != WeatherParams)
             return;
         _weatherUpdateNeeded = !success;
         if (success)
@@ -203,7 +214,7 @@ public sealed class StargazingConditionControl : Control
     {
         if (!pageTabControl.SceneObject.Active)
             return;
-        var (count, day) = ((int)Math.Ceiling(_weatherTimeInterval / HourStep), RequestParams);
+        var (count, day) = ((int)Math.Ceiling(_weatherTimeInterval / HourStep), WeatherParams);
         var hours = new List<(string, IWeatherCondition?)>();
         while (hours.Count < count)
         {

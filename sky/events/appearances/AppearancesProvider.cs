@@ -25,7 +25,8 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
     }
 
     public virtual Appearance[] VisibleAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone) =>
-        [.. AllAppearances(int.MaxValue, fromJD, toJD, timeZone).Where(it => IsVisible(it, timeZone)).Take(count)];
+        [.. AllAppearances(int.MaxValue, fromJD, toJD, timeZone).Where(it => IsVisible(it, timeZone)).Select(AsSeen)
+            .Where(it => it.set == 0 || it.set > fromJD).Take(count)];
 
     public virtual bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone)
     {
@@ -51,6 +52,9 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
         var span = DoubleRange.CreateFromBounds(pass.rise != 0 ? pass.rise : highest - HalfDay, pass.set != 0 ? pass.set : highest + HalfDay);
         return Sun == null || Navigator == null || SkyObject == null ? [] : [.. SkyObject.SeenHours(span, Sun, Navigator)];
     }
+
+    /// <summary>What is told of a visible pass.</summary>
+    protected virtual Appearance AsSeen(Appearance pass) => pass;
 
     protected virtual List<Appearance> Search(int count, double fromJD, double toJD) =>
         SkyObjectCalculator.GetAppearances(SkyObject!, Navigator!, count, fromJD, toJD, CulminationFilter);

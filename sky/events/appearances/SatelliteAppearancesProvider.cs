@@ -12,7 +12,7 @@ public sealed class SatelliteAppearancesProvider(Satellite satellite, INavigator
     {
         if (Sun == null || Navigator == null)
             return false;
-        var (from, to) = (appearance.rise != 0 ? appearance.rise : appearance.max, appearance.set != 0 ? appearance.set : appearance.max);
+        var (from, to) = Ends(appearance);
         for (var jd = from; jd <= to; jd += LitStep)
             if (IsVisible(jd) && !satellite.CheckInEarthShadow(jd) && satellite.Contrast(Sun, jd, Navigator) > 0)
                 return true;
@@ -21,6 +21,16 @@ public sealed class SatelliteAppearancesProvider(Satellite satellite, INavigator
 
     /// <summary>Its pass is a matter of minutes.</summary>
     public override double ComesIntoView(Appearance appearance) => appearance.rise;
+
+    /// <summary>Nobody sees it in the Earth's shadow: there a pass ends, or it begins where the satellite comes out.</summary>
+    protected override Appearance AsSeen(Appearance pass)
+    {
+        var (from, to) = Ends(pass);
+        return satellite.Lit(from, to) is { } lit
+            ? new(pass.rise != 0 ? lit.Low : 0, pass.set != 0 ? lit.High : 0, satellite.HighestLit(lit.Low, lit.High, pass.max, Navigator!)) : pass;
+    }
+
+    private static (double From, double To) Ends(Appearance pass) => (pass.rise != 0 ? pass.rise : pass.max, pass.set != 0 ? pass.set : pass.max);
 
     protected override List<Appearance> Search(int count, double fromJD, double toJD) =>
         Navigator is Navigator observer

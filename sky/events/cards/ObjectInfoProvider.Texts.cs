@@ -30,8 +30,19 @@ public sealed partial class ObjectInfoProvider
         var other => [other.type.ToString()],
     };
 
-    public IBlock[]? Hints => (CurrentObject is Meteor { IsByDay: true } ? Written(MeteorsByDay, HintTable) : GetObjectLocalizationByTag("hint_", HintTable))
-        is { } text ? MarkdownParser.Parse(text) : null;
+    /// <summary>For what the present sky shows: binoculars don't help where they show nothing, and nothing helps where no telescope does.</summary>
+    public IBlock[]? Hints
+    {
+        get
+        {
+            var magnitude = MagnitudeOf(_timeProvider.Jd);
+            var text = magnitude.IsTooFaint() ? null
+                : CurrentObject is Meteor { IsByDay: true } ? Written(MeteorsByDay, HintTable)
+                : (magnitude.IsTooFaintForBinoculars() ? GetObjectLocalizationByTag("hintFaint_", HintTable) : null)
+                    ?? GetObjectLocalizationByTag("hint_", HintTable);
+            return text == null ? null : MarkdownParser.Parse(text);
+        }
+    }
 
     private static string? Written(string key, string table) => Localization.Localize(key, table) is { Length: > 0 } text && text != key ? text : null;
 

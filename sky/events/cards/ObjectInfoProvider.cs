@@ -96,9 +96,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     public (bool Eye, bool Binoculars, bool Telescope) Visibility(SkyParams param) =>
         ValidPeriod(param.Jd) == null ? default : CurrentObject.Visibility(_objects, param, _navigator);
 
-    /// <remarks>A satellite is faint for minutes, far away and with its dark side to us: that says nothing about its passes.</remarks>
-    public bool IsTooFaint(SkyParams param) => _objects.Sun is { } sun && Satellite.Of(CurrentObject) == null
-        && CurrentObject.GetMagnitude(sun, param.Jd, _navigator).IsTooFaint();
+    public bool IsTooFaint(SkyParams param) => MagnitudeOf(param.Jd).IsTooFaint();
     public double Altitude(SkyParams param) => CurrentObject.GetAltitude(param.Jd, _navigator);
     public bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone) => _appearancesProvider.IsVisible(appearance, timeZone);
     public bool IsValidAppearanceExists(double jd) => ValidPeriod(jd) != null;
@@ -126,6 +124,10 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
             data.RoundDirections(CurrentObject, _navigator, param.Jd);
         return data;
     }
+
+    /// <remarks>A satellite is faint for minutes, far away and with its dark side to us: that says nothing about it, and it isn't a number.</remarks>
+    private float MagnitudeOf(double jd) =>
+        _objects.Sun is { } sun && Satellite.Of(CurrentObject) == null ? CurrentObject.GetMagnitude(sun, jd, _navigator) : float.NaN;
 
     private static AstronomyTimeZoneInfo Zone(SkyParams param) => param.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 

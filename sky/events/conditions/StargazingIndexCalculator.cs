@@ -17,8 +17,7 @@ public static class StargazingIndexCalculator
     public static StargazingIndex Calc(double localNightJd, Calculator calculator, ForecastData? forecast, double? lightPollution, StargazingIndexParams rules)
     {
         var midnight = AstroDate.Convert(new AstroDate(localNightJd, AstronomyTimeZoneInfo.Utc)) ?? default;
-        var clouds = CalcNightTime(localNightJd, calculator) is { } night
-            ? GetCloudinessFromHourlyData(ForecastUtils.GetHourlyForecast(forecast, midnight, ForecastUnits.SI), night) : null;
+        var clouds = CalcNightTime(localNightJd, calculator) is { } night ? GetCloudinessFromHourlyData(forecast, night) : null;
         var sight = GetDailyVisibility(ForecastUtils.GetDailyForecast(forecast, midnight, ForecastUnits.SI));
         return WithMagicValue(new()
         {
@@ -59,8 +58,11 @@ public static class StargazingIndexCalculator
         return calculator.CalcAltitude(CalendarEventObject.Sun, (localNightJd + next) / 2) > 0 ? null : DoubleRange.CreateFromBounds(localNightJd, next);
     }
 
-    private static double? GetCloudinessFromHourlyData(List<ForecastCurrentData>? hours, DoubleRange night) => hours?.Where(hour =>
-        AstroDate.Convert(hour.DateTime) is { jd: var jd } && jd >= night.Low - Second && jd <= night.High + Second).Average(static hour => hour.CloudCover);
+    /// <summary>After midnight the hours are those of the next day.</summary>
+    private static double? GetCloudinessFromHourlyData(ForecastData? forecast, DoubleRange night) =>
+        ForecastUtils.GetHourlyForecast(forecast, AstroDate.Convert(new AstroDate(night.Low, AstronomyTimeZoneInfo.Utc)) ?? default, ForecastUnits.SI)?
+            .Where(hour => AstroDate.Convert(hour.DateTime) is { jd: var jd } && jd >= night.Low - Second && jd <= night.High + Second)
+            .Average(static hour => hour.CloudCover);
 
     private static double? GetDailyVisibility(ForecastDayData? day) => day?.Hourly?.Average(static hour => hour.Visibility);
 }

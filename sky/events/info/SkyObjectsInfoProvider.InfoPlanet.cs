@@ -43,12 +43,12 @@ public partial class SkyObjectsInfoProvider
                     return FormatUtils.DegreeToString(double.RadiansToDegrees(((PlanetSolarObject)body).AngularSizeWithRing(jd, navigator)), false);
                 case "SATELLITES":
                     return Unknown;
+                // The Moon's phase is told for the Earth's centre, as in almanacs.
                 case "ILLUMINATION":
-                    // The Moon's is told for the Earth's centre, as in almanacs.
                     var lit = id == Moon ? SolarObject.IlluminatedFraction(body.UnsignedPhaseAngle(sun, jd, navigator)) : body.Illumination(sun, jd, navigator);
                     return FormatUtils.FormatPercent(lit);
                 case "PHASE_ANGLE" when id == Moon:
-                    return FormatAngle(Math.Abs(Math.Abs(MoonObjectCalculator.AgeDegrees(jd)) - 180));
+                    return FormatAngle(double.RadiansToDegrees(body.UnsignedPhaseAngle(sun, jd, navigator)));
                 case "PHASE_NAME" when id == Moon:
                     // As the calendar does: that of the day.
                     return DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(TimeUtils.StartOfDay(jd, date.timeZone),

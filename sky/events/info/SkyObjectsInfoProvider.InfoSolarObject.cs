@@ -87,7 +87,8 @@ public partial class SkyObjectsInfoProvider
         protected static Vector3D WayFromSun(SolarObject body, double jd, SkyObject sun, INavigator navigator) =>
             body.GetPosition(jd, navigator.Center(jd)) - sun.GetPosition(jd, navigator);
 
-        protected static Vector3D WayFromEarth(SolarObject body, double jd, INavigator navigator) => body.GetPosition(jd, navigator) - navigator.Position(jd);
+        /// <summary>From its centre, as almanacs give it: the Moon is up to 6,400 km nearer to those who have it overhead.</summary>
+        protected static Vector3D WayFromEarth(SolarObject body, double jd, INavigator navigator) => body.GetPosition(jd, navigator.Center(jd));
 
         private static string FormatRiseSet(double jd, AstroDate date) =>
             jd > 0 ? AstroDateFormatter.FormatTime(new AstroDate(jd, date.timeZone), DateTimeFormatterStyle.Short) : Unknown;

@@ -148,13 +148,13 @@ public sealed partial class TodaySpecialEventsCalculator
             foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, satellite.LeastAltitude(), 0, true, 0, 1) ?? [])
             {
                 var highest = _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate);
-                if (Shown(pass) is not { } shown || !_sight.IsSeen(one, new(pass.StartDate, pass.EndDate, highest)))
+                if (Shown(pass) is not { } shown || !_sight.IsSeen(one, new(pass.StartDate, pass.EndDate, highest))
+                    || satellite.Lit(shown.Low, shown.High) is not { } lit || lit.High <= fromJd)
                     continue;
 
-                // In the middle of its pass it may be in the Earth's shadow, and in a part of the sky all the time.
-                var look = satellite.HighestLit(shown.Low, shown.High, _calculator.CalcMaxAltitudeJd(one, shown.Low, shown.Length), _calculator.Navigator!);
-                if (!satellite.CheckInEarthShadow(look))
-                    yield return new EventHere(pass, shown, look).Store();
+                // The Earth's shadow cuts its pass, and hides it from a part of the sky all the time.
+                var look = satellite.HighestLit(lit.Low, lit.High, _calculator.CalcMaxAltitudeJd(one, lit.Low, lit.Length), _calculator.Navigator!);
+                yield return new EventHere(pass, lit, look).Store();
             }
         }
 

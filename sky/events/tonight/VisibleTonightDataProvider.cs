@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
@@ -10,6 +11,7 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
     private const int ManyPasses = 1200;
 
     private volatile bool _isOver;
+    private double _newsJd;
 
     public virtual IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
     public virtual int AdditionalObjectsLimit { get; set; } = 10;
@@ -29,6 +31,7 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
     public virtual void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
     {
         (HasFailed, IsShortened) = (false, false);
+        AskForNews();
         RequestEvents(param, tonightParams.TimeIntervalJd, tonightParams, completion);
     }
 
@@ -85,6 +88,23 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
                 IsShortened |= IsNightShortened = isShortened;
                 completion?.Invoke(param, [.. events ?? []]);
             });
+        }
+    }
+
+    /// <summary>Once a day. An answer that changes the calendar comes with the next question.</summary>
+    private void AskForNews()
+    {
+        var now = TimeUtils.GetNowJD();
+        if (Math.Abs(now - _newsJd) < 1 || ServiceInitializer.Instance<ICalendarDataProvider>() is not { } calendar)
+            return;
+        calendar.CalendarDataUpdated += Told;
+        calendar.Update();
+
+        void Told(ICalendarDataProvider sender, bool success, bool notModified)
+        {
+            calendar.CalendarDataUpdated -= Told;
+            if (success)
+                _newsJd = now;
         }
     }
 

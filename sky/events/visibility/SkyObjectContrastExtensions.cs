@@ -2,7 +2,7 @@ using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Sky;
 
-/// <summary>Whether the sky outshines an object, by the same rule by which it is drawn.</summary>
+/// <summary>Whether the sky outshines an object, by the same rule by which it is drawn, or the air near the horizon hides it.</summary>
 public static class SkyObjectContrastExtensions
 {
     /// <summary>Degrees: what the eye, binoculars and a telescope show at once.</summary>
@@ -11,6 +11,9 @@ public static class SkyObjectContrastExtensions
     // Degrees from the Sun. Nearer than the first, the Moon has no crescent that anybody could see (Danjon); by day, the blue sky hides it until the second,
     // and who looks for it with binoculars may meet the Sun.
     private const double LeastElongation = 7, LeastElongationByDay = 15;
+
+    /// <summary>Degrees of the Sun.</summary>
+    private const float Midnight = -90;
 
     // Of the stars that make a figure, and of most meteors that one sees.
     private const float OfManyLights = 3;
@@ -39,10 +42,15 @@ public static class SkyObjectContrastExtensions
             return Always;
         if (totality == 0 && sun.DepthBelowHorizon(jd, navigator) < 0)
             return -Always;
-        var sunAltitude = (float)sun.GetAltitude(jd, navigator);
-        // No instrument makes a patch of light stand out any better.
-        return StarDimming.IsNight(sunAltitude) ? Always : StarDimming.StandsOut(Light(obj, sun, jd, navigator),
-            (float)obj.GetCorrectedAltitude(jd, navigator), sunAltitude, totality, obj is DeepSpaceObject or MilkyWayObject ? EyeField : field);
+        var (altitude, sunAltitude) = ((float)obj.GetCorrectedAltitude(jd, navigator), (float)sun.GetAltitude(jd, navigator));
+        if (StarDimming.IsAllOut(altitude, sunAltitude))
+            return Always;
+        var light = Light(obj, sun, jd, navigator);
+        if (obj is not (DeepSpaceObject or MilkyWayObject))
+            return StarDimming.StandsOut(light, altitude, sunAltitude, totality, field);
+
+        // No instrument makes a patch of light stand out any better, and in the haze it drowns with the faintest stars.
+        return Math.Min(StarDimming.StandsOut(light, altitude, sunAltitude, totality), StarDimming.StandsOut(float.NaN, altitude, Midnight, 0));
     }
 
     /// <summary>Degrees that the Sun has set by. Only near the horizon the air and the size of its disc matter.</summary>

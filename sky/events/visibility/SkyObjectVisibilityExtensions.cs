@@ -20,14 +20,17 @@ public static class SkyObjectVisibilityExtensions
         SkyParams param, INavigator navigator)
     {
         var jd = param.Jd;
-        if (obj.PlaceKnown(jd) != Known.Well || getSkyObject(CalendarEventObject.Sun) is not { } sun || obj.GetCorrectedAltitude(jd, navigator) < 0
+        if (obj.PlaceKnown(jd) != Known.Well || getSkyObject(CalendarEventObject.Sun) is not { } sun
+            || obj.GetCorrectedAltitude(jd, navigator) is var altitude && altitude < 0
             || !IsThere(obj, getSkyObject(CalendarEventObject.Earth) as SolarObject, param, navigator))
             return default;
         var totality = getSkyObject(CalendarEventObject.Moon) is { } moon && SunDiscs.Of(sun.GetPosition(jd, navigator) - navigator.Position(jd),
             moon.GetPosition(jd, navigator) - navigator.Position(jd)).IsTotal ? 1 : 0;
         if (obj.EyeOnlyVisible())
             return (StandsOut(SkyObjectContrastExtensions.EyeField), false, false);
-        var magnitude = obj.GetMagnitude(sun, jd, navigator);
+
+        // As bright as it looks through the air there: a star of the fifth magnitude on the horizon is beyond binoculars.
+        var magnitude = obj.GetMagnitude(sun, jd, navigator) + StarDimming.LostInAir((float)altitude);
         var limits = ServiceInitializer.Instance<IMagnitudeSettings>();
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
         // Four of Jupiter's moons are bright enough, but nobody sees them beside it.
@@ -45,6 +48,9 @@ public static class SkyObjectVisibilityExtensions
     /// <summary>Whether a magnitude is beyond every telescope. One that isn't known is infinite, and says nothing.</summary>
     public static bool IsTooFaint(this float magnitude) =>
         float.IsFinite(magnitude) && magnitude > ServiceInitializer.Instance<IMagnitudeSettings>()?.TelescopeMaxMagnitude.Value;
+
+    public static bool IsTooFaintForBinoculars(this float magnitude) =>
+        float.IsFinite(magnitude) && magnitude > ServiceInitializer.Instance<IMagnitudeSettings>()?.BinocularMaxMagnitude.Value;
 
     /// <summary>Whether there is anything to see, however dark the sky: satellites and moons shine in the Sun, and a shower has its nights.</summary>
     private static bool IsThere(SkyObject obj, SolarObject? earth, SkyParams param, INavigator navigator)

@@ -46,11 +46,15 @@ public sealed class TimeProvider : Component, ITimeProvider
             if ((value && !InRange(NowJd)) || value == _timeManager.NowMode)
                 return;
             // Whoever leaves the real moment stays in it.
-            var leaving = _timeManager.Jd;
+            var (drawn, leaving) = (_timeManager.Jd, SynchronizedJd);
             _timeManager.NowMode = value;
             if (!value)
                 _timeManager.JdSpeed = 0;
             SynchronizedJd = value ? _timeManager.Jd : leaving;
+
+            // Half of this frame stands for the old moment already, and a horizon of the new one would lie across it.
+            if (_manualSynchronization)
+                _timeManager.Jd = drawn;
             CheckTime();
         }
     }
@@ -77,7 +81,7 @@ public sealed class TimeProvider : Component, ITimeProvider
 
     private double SynchronizedJd
     {
-        get => _manualSynchronization && !_timeManager.NowMode ? _manualJd : _timeManager.Jd;
+        get => _manualSynchronization ? _manualJd : _timeManager.Jd;
         set
         {
             if (_manualSynchronization)

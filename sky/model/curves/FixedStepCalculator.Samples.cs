@@ -8,9 +8,11 @@ public partial class FixedStepCalculator
     // Copies come and go beyond the edges of the screen.
     private const double VisibilityMultiplayer = 2;
 
-    // So many moments tell whether the curve comes above the horizon, and above what.
-    private const int MaxPointsInRawTimeData = 50;
-    private const double LeastAltitude = 5;
+    // So many moments tell whether the curve comes above the horizon.
+    private const int MaxPointsInRawTimeData = 500;
+
+    // Of a whole day in steps of a second nobody sees more than a few: so close by, the curve has the part around the clock.
+    private const int MostPlaces = 8192;
 
     // Within a shorter time no body crosses its own path.
     private const double ShortestLoop = 28;
@@ -82,7 +84,8 @@ public partial class FixedStepCalculator
     protected bool HasRoom(Vector3D prev, Vector3D next) => CurveCalculatorHelper.IsEnoughSpace(prev, next, _spacing);
 
     // Moments before the end of the span, and those that are shown.
-    private int GridCount => (int)Math.Ceiling((period / MinTimeStep) - 1e-6);
+    private int GridCount => IsPart ? MostPlaces : (int)Math.Ceiling((period / MinTimeStep) - 1e-6);
+    private bool IsPart => period / MinTimeStep > MostPlaces;
     private int _gridEnd;
 
     private SkyCurvePosition Sample(int k) => new(StartJd + (k * MinTimeStep), GridPosition(k));
@@ -167,7 +170,7 @@ public partial class FixedStepCalculator
     {
         var (observer, up) = (Navigator.Position(currentJd), Navigator.Up(currentJd));
         for (var k = 0; k < _gridEnd; k += Math.Max(_gridEnd / MaxPointsInRawTimeData, 1))
-            if (SkyUtils.Altitude(now.ToSky(GridPosition(k)) - observer, up) > LeastAltitude)
+            if (SkyUtils.Altitude(now.ToSky(GridPosition(k)) - observer, up) > 0)
                 return true;
         return false;
     }

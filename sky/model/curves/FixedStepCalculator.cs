@@ -36,7 +36,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     /// <summary>The clock when the curve was prepared.</summary>
     protected double Time => Layout.Jd;
     protected double StartJd { get; private set; }
-    protected double FinishJd => StartJd + (_gridEnd < GridCount ? _gridEnd * MinTimeStep : period);
+    protected double FinishJd => StartJd + Math.Min(_gridEnd * MinTimeStep, period);
 
     /// <summary>Days.</summary>
     protected double MinTimeStep { get; private set; }
@@ -61,6 +61,8 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
         var (border, pixels) = (PixelBorder(frequency), layout.CopySize);
         (_spacing, _touching) = (Room(border + pixels), Room(Math.Min(border, 0) + (pixels * Touching)));
         MinTimeStep = FindStep(minTimeStep);
+        if (IsPart)
+            StartJd = Time - (MostPlaces / 2 * MinTimeStep);
         KeepGrid();
         _gridEnd = IsLine ? FindReturn() : GridCount;
     }
@@ -69,7 +71,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     {
         if (LastJd is not { } last)
             return SkyCurveState.None;
-        if (!IsCurveInRelevantState(last, currentJd))
+        if (!IsCurveInRelevantState(last, currentJd) || (IsPart && (currentJd < StartJd || currentJd > FinishJd)))
             return SkyCurveState.NotRelevant;
         if (showOnlyAboveHorizon && !_isVisibleAboveHorizon)
             return SkyCurveState.NotVisible;

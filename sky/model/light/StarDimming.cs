@@ -28,7 +28,7 @@ public static class StarDimming
     private const float Last = AtNight - 0.7f;
 
     /// <summary>How many magnitudes brighter a light is than the faintest one that is seen there.</summary>
-    /// <remarks>Below 0 the sky outshines it; by night it never does.</remarks>
+    /// <remarks>Below 0 the sky outshines it, or the air near the horizon hides it.</remarks>
     /// <param name="magnitude">As catalogues give it; not a number for an unknown one.</param>
     /// <param name="altitude">Degrees: near the horizon the air takes more of its light.</param>
     /// <param name="sunAltitude">Degrees.</param>
@@ -36,13 +36,14 @@ public static class StarDimming
     /// <param name="field">Degrees: what an instrument shows at once.</param>
     public static float StandsOut(float magnitude, float altitude, float sunAltitude, float totality, double field = 60)
     {
-        var light = magnitude + LostInAir(altitude) - Gain(field);
-        return Faintest(sunAltitude, totality) - (light < Last ? light : Last);
+        var light = magnitude - Gain(field);
+        return Faintest(sunAltitude, totality) - (light < Last ? light : Last) - LostInAir(altitude);
     }
 
-    /// <summary>Everything has come out.</summary>
+    /// <summary>Everything has come out that stands so high.</summary>
+    /// <param name="altitude">Degrees.</param>
     /// <param name="sunAltitude">Degrees.</param>
-    public static bool IsNight(float sunAltitude) => Faintest(sunAltitude, 0) >= Last;
+    public static bool IsAllOut(float altitude, float sunAltitude) => Faintest(sunAltitude, 0) - LostInAir(altitude) >= Last;
 
     /// <summary>The magnitudes that the air takes from what stands at this height, beyond those that it takes overhead.</summary>
     /// <param name="altitude">Degrees.</param>
@@ -50,7 +51,10 @@ public static class StarDimming
     {
         // Magnitudes for each air mass, in clear air at sea level; the air mass is Rozenberg's, which holds down to the horizon.
         const float Extinction = 0.2f;
-        var height = MathF.Sin(float.DegreesToRadians(Math.Max(altitude, 0)));
+
+        // Degrees. Nearer to the horizon houses and trees decide, and what is still bright there is seen until it sets.
+        const float Lowest = 1;
+        var height = MathF.Sin(float.DegreesToRadians(Math.Max(altitude, Lowest)));
         return Extinction * ((1 / (height + (0.025f * MathF.Exp(-11 * height)))) - 1);
     }
 

@@ -2,7 +2,7 @@ using Ostrel.Astronomy;
 
 namespace Ostrel.Sky;
 
-/// <summary>Age and phase of the Moon from a short theory: quick enough for every day of a calendar.</summary>
+/// <summary>Age and phase of the Moon: quick enough for every day of a calendar.</summary>
 public static class MoonObjectCalculator
 {
     private const double Epoch = 2444238.5;
@@ -14,7 +14,7 @@ public static class MoonObjectCalculator
     [ThreadStatic]
     private static TrueLongitudes? _longitudes;
 
-    /// <summary>The Moon's longitude less the Sun's, not brought into a circle. Degrees.</summary>
+    /// <summary>The Moon's longitude less the Sun's, not brought into a circle. Degrees, from a short theory.</summary>
     public static double AgeDegrees(double jd)
     {
         static double Sin(double degrees) => Math.Sin(double.DegreesToRadians(degrees));
@@ -32,8 +32,8 @@ public static class MoonObjectCalculator
         return moon + (0.6583 * Sin(2 * (moon - sun))) - sun;
     }
 
-    /// <summary>Days since the new Moon.</summary>
-    public static double Age(double jd) => Circle(AgeDegrees(jd)) * SynodicMonth / 360;
+    /// <summary>Days since the new Moon. Its longitude alone would miss by up to a day, as it runs ahead and falls behind.</summary>
+    public static double Age(double jd) => jd - (_longitudes ??= new()).NewMoonBefore(jd);
 
     /// <summary>Full, new and quarters hold for the day in which their moment falls: the one from a date to another, or to a day later.</summary>
     public static MoonPhase Phase(double jd, double? endJd = null)
@@ -75,7 +75,7 @@ public static class MoonObjectCalculator
     {
         const double Unsure = 0.02;
         var quarters = Circle(AgeDegrees(jd)) / 90;
-        return Math.Abs(quarters - Math.Round(quarters)) > Unsure ? quarters : Circle((_longitudes ??= new()).Elongation(AstroDate.JDtoTDB(jd))) / 90;
+        return Math.Abs(quarters - Math.Round(quarters)) > Unsure ? quarters : Circle((_longitudes ??= new()).Elongation(jd)) / 90;
     }
 
     private static double Circle(double degrees) => degrees - (Math.Floor(degrees / 360) * 360);
@@ -85,12 +85,32 @@ public static class MoonObjectCalculator
         private readonly IBodyMath _earth = PrimaryPlanets.CreateEarth(PrimaryPlanets.CreateSun());
         private readonly IBodyMath _moon = PrimaryPlanets.CreateMoon();
 
-        /// <summary>The Moon's longitude less the Sun's as both appear from the centre of the Earth. Degrees.</summary>
-        public double Elongation(double tdb)
+        private double _newMoon = double.NaN;
+
+        /// <summary>Remembered until the next one: a card asks in every frame.</summary>
+        public double NewMoonBefore(double jd)
         {
+            const double ShortestMonth = 29.2;
+            if (!(jd >= _newMoon && jd < _newMoon + ShortestMonth))
+            {
+                // The nearest one, and when that is still to come the one before.
+                _newMoon = NewMoon(jd - (Math.IEEERemainder(AgeDegrees(jd), 360) * SynodicMonth / 360));
+                if (_newMoon > jd)
+                    _newMoon = NewMoon(_newMoon - SynodicMonth);
+            }
+            return _newMoon;
+        }
+
+        /// <summary>The Moon's longitude less the Sun's as both appear from the centre of the Earth. Degrees.</summary>
+        public double Elongation(double jd)
+        {
+            var tdb = AstroDate.JDtoTDB(jd);
             var (moon, sun) = (_moon.GetPosition(tdb), -_earth.GetPosition(tdb - LightOfSunDays));
             // Models keep the ecliptic's (x, y) as (-x, -z).
             return double.RadiansToDegrees(Math.Atan2(-moon.z, -moon.x) - Math.Atan2(-sun.z, -sun.x));
         }
+
+        /// <param name="near">Good to a few days.</param>
+        private double NewMoon(double near) => MomentSearch.Zero(near, 360 / SynodicMonth, Elongation);
     }
 }

@@ -127,18 +127,27 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     /// </summary>
     public double HighestLit(double fromJd, double toJd, double highestJd, INavigator navigator)
     {
-        const double LeastStep = 5 / SecondsPerDay;
-        const int MostSteps = 500;
         if (!CheckInEarthShadow(highestJd))
             return highestJd;
-
-        // Those far out stay up all night.
-        var step = Math.Max(LeastStep, (toJd - fromJd) / MostSteps);
+        var step = ShadowStep(fromJd, toJd);
         var (best, most) = (highestJd, double.MinValue);
         for (var jd = fromJd; jd <= toJd; jd += step)
             if (GetAltitude(jd, navigator) is var altitude && altitude > most && !CheckInEarthShadow(jd))
                 (best, most) = (jd, altitude);
         return best;
+    }
+
+    /// <summary>From the first to the last moment at which the Sun shines on it; null when it is dark all the way.</summary>
+    public DoubleRange? Lit(double fromJd, double toJd)
+    {
+        var (step, first, last) = (ShadowStep(fromJd, toJd), double.NaN, double.NaN);
+        for (var jd = fromJd; jd <= toJd; jd += step)
+            if (!CheckInEarthShadow(jd))
+                (first, last) = (double.IsNaN(first) ? jd : first, jd);
+        return double.IsNaN(first) ? null : DoubleRange.CreateFromBounds(MomentSearch.Edge(first, Math.Max(first - step, fromJd), Light, Second),
+            MomentSearch.Edge(last, Math.Min(last + step, toJd), Light, Second));
+
+        double Light(double jd) => CheckInEarthShadow(jd) ? -1 : 1;
     }
 
     public override double MinInterval(double nowJd) => SatelliteInterval.MinInterval(MinJd, nowJd);
@@ -186,6 +195,14 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     {
         var gap = 1.5 * Math.Max(SkyScreen.Width, SkyScreen.Height) / Math.Min(SkyScreen.Width, SkyScreen.Height);
         return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius, (GetPosition(JD, navigator) - from).magnitude));
+    }
+
+    /// <summary>Those far out stay up all night.</summary>
+    private static double ShadowStep(double fromJd, double toJd)
+    {
+        const double LeastStep = 5 / SecondsPerDay;
+        const int MostSteps = 500;
+        return Math.Max(LeastStep, (toJd - fromJd) / MostSteps);
     }
 
     private void SetBounds(ElementSet elements, double? minValidJd, double? maxValidJd)

@@ -42,7 +42,9 @@ public sealed class BentWays
             if ((record is Data.Comet && passages.IsEmpty) || SolarConstructor.StartOf(record.Type, elements) is not { Date: > First and < Last } start)
                 continue;
             var way = carrier.Value.Carry(start, First, Last);
-            ways[(record.Type, record.Id)] = new(elements, passages.IsEmpty ? way : Returns.Move(way, passages), CertainPart(way, start.Date, pulls.Value));
+            ways[(record.Type, record.Id)] = new(elements,
+                passages.IsEmpty ? way : Returns.Precede(CometReturns.Earlier(record.Name), Returns.Move(way, passages)),
+                CertainPart(way, start.Date, pulls.Value));
             changed.Add(record);
         }
 

@@ -28,7 +28,8 @@ public sealed class CometSolarObject : SmallSolarObject
     /// Its own gas pushes it: far from the date of its elements it may stand elsewhere, unless it follows a return that somebody has timed.
     /// </summary>
     public override Known PlaceKnown(double jd) =>
-        Math.Abs(jd - ElementsJd) <= CertainDays || (CertainDates != null && CometReturns.Has(name, jd, Period(jd))) ? Known.Well : Known.Roughly;
+        Math.Abs(jd - ElementsJd) <= CertainDays
+            || (CertainDates is { } certain && certain.Low <= jd && jd <= certain.High && CometReturns.Has(name, jd, Period(jd))) ? Known.Well : Known.Roughly;
 
     /// <summary>How fast it fades with its distance from the Sun.</summary>
     public float Slope { get; }

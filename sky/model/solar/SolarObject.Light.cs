@@ -8,6 +8,9 @@ public partial class SolarObject
     // The Sun is some 108 times as wide as the Earth, so the Earth's shadow ends that much nearer.
     private const double ShadowShare = 108;
 
+    // Radians: something in the middle of a disc has no direction from it.
+    private const double Nothing = 1e-9;
+
     /// <summary>The apparent diameter in radians.</summary>
     public virtual double AngularSize(double JD, INavigator navigator) =>
         2 * Math.Atan2(Radius, (GetPosition(JD, navigator) - navigator.Position(JD)).magnitude);
@@ -73,16 +76,37 @@ public partial class SolarObject
         if (!IsMoon || Parent(jd) is not { name: not "Earth" } planet || planet.Parent(jd) is not { } sun)
             return 1;
         var here = GetPosition(jd, navigator);
-        var (toSun, toPlanet) = (-(here + navigator.Center(jd)), planet.GetPosition(jd, navigator) - here);
-        if (Vector3D.Dot(toSun, toPlanet) <= 0)
-            return 1;
-        var (sunRadius, planetRadius) = (sun.Radius / toSun.magnitude, Math.Asin(Math.Min(planet.Radius / toPlanet.magnitude, 1)));
-        return Math.Clamp((Vector3D.Angle(toSun, toPlanet) - planetRadius + sunRadius) / (2 * sunRadius), 0, 1);
+        var toSun = -(here + navigator.Center(jd));
+        var sunRadius = sun.Radius / toSun.magnitude;
+        return Math.Clamp((planet.PastLimb(here, toSun, jd, navigator) + sunRadius) / (2 * sunRadius), 0, 1);
     }
 
     /// <summary>Whether the body that it circles hides it from the observer. The Earth does so by its horizon.</summary>
     public bool IsBehindParent(Vector3D observer, double jd, INavigator navigator) => Parent(jd) is { name: not "Earth" } parent
-        && Vector3D.DistanceToSegment(parent.GetPosition(jd, navigator), observer, GetPosition(jd, navigator)) < parent.Radius;
+        && parent.PastLimb(observer, GetPosition(jd, navigator) - observer, jd, navigator) < 0;
+
+    /// <summary>How far past the edge of its disc something is seen, in radians: less than nothing behind it, and infinitely far before it.</summary>
+    /// <param name="eye">From where one looks; a moon looks at the Sun past its planet.</param>
+    /// <param name="way">From there to what is seen.</param>
+    /// <param name="jd">Of the clock.</param>
+    /// <param name="navigator">From whose home the eye is counted.</param>
+    private double PastLimb(Vector3D eye, Vector3D way, double jd, INavigator navigator)
+    {
+        var toMiddle = GetPosition(jd, navigator) - eye;
+        if (Vector3D.Dot(way, toMiddle) <= 0 || Vector3D.Dot(way - toMiddle, way) <= 0)
+            return double.PositiveInfinity;
+        var apart = Vector3D.Angle(way, toMiddle);
+        if (Flatness == 1)
+            return apart - Math.Asin(Math.Min(Radius / toMiddle.magnitude, 1));
+
+        // Drawn out along its axis, the body is a ball and what is seen in one line stays in one line.
+        var axis = LocalRotation(jd, navigator) * Vector3D.up;
+        var (drawnWay, drawnMiddle) = (DrawnOut(way), DrawnOut(toMiddle));
+        var edge = Math.Asin(Math.Min(Radius / drawnMiddle.magnitude, 1));
+        return Math.Max(apart, Nothing) * (1 - (edge / Math.Max(Vector3D.Angle(drawnWay, drawnMiddle), Nothing)));
+
+        Vector3D DrawnOut(Vector3D place) => place + (axis * (Vector3D.Dot(place, axis) * ((1 / Flatness) - 1)));
+    }
 
     /// <summary>Whether some part of the body lies in the Earth's shadow, a plain cone.</summary>
     public bool CheckInEarthShadow(double JD, SolarObject earth)

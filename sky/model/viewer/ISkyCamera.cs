@@ -31,6 +31,9 @@ public interface ISkyCamera : IViewer
     /// <summary>Dims what is drawn by the user's brightness and the light of the place.</summary>
     float SettingsFade();
 
+    /// <summary>With the clock's next change an object comes to a place of the screen, in pixels from the middle.</summary>
+    void Expect(SkyObject obj, Vector3D screenCenteredPos);
+
     /// <summary>Flies there in a second. The scale is that of the zoom; 0 opens the field to 90 degrees.</summary>
     void SetObserverCamera(SkyObject obj, float scale, Action? complete = null);
 }

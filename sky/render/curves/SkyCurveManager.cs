@@ -54,11 +54,8 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
 
     public IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj) => _factory.SupportedCurves(obj);
 
-    public void Draw(SkyCurveType type, SolarObject obj, CurveLayout? layout = null)
-    {
-        _timeProvider?.Synchronize();
-        Draw(type, obj, layout?.Jd ?? _timeData?.Jd ?? 0, layout);
-    }
+    public void Draw(SkyCurveType type, SolarObject obj, CurveLayout? layout = null) =>
+        Draw(type, obj, layout?.Jd ?? _timeProvider?.Jd ?? 0, layout);
 
     public void ResetCurve()
     {
@@ -74,6 +71,10 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         var hit = PointMark == PointMark.None ? null : timePoints?.HitTest(pos);
         if ((hit ?? curveRenderer?.HitTest(pos)) is not { } moment)
             return false;
+
+        // Under the pointer, and not where it was: there the curve would leap.
+        if (SolarObject != null && SkyCoreBase.Viewer is ISkyCamera viewer)
+            viewer.Expect(SolarObject, viewer.WorldToScreenCenteredPoint(moment.Position - viewer.Position));
         _timeProvider.Jd = moment.Jd;
         _clickedJd = moment.Jd;
         return true;

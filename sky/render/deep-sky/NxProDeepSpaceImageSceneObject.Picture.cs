@@ -30,7 +30,14 @@ public sealed partial class NxProDeepSpaceImageSceneObject
         TakeRenderers();
         if (imageParams is { covers: true } && meshRenderer != null)
             meshRenderer.SharedMaterial = Resources.Load<Material>("Materials/DeepSkyCover");
-        if (MainTag.Length == 0 || DSOScript.IsHeld(dso))
+
+        // The picture of a larger neighbour shows it.
+        if (DSOScript.IsHeld(dso))
+        {
+            Show(null);
+            return;
+        }
+        if (MainTag.Length == 0)
         {
             Take(null);
             return;
@@ -54,10 +61,15 @@ public sealed partial class NxProDeepSpaceImageSceneObject
     private void Take(Texture? picture)
     {
         IsLoading = false;
-        SetTexture(picture);
-        opacityAnimation.StartAnimation(1, bodyOpacity, Curve.Linear, FadeTime);
+        Show(picture);
         if (picture == null)
             LoadRemoteImage();
+    }
+
+    private void Show(Texture? picture)
+    {
+        SetTexture(picture);
+        opacityAnimation.StartAnimation(1, bodyOpacity, Curve.Linear, FadeTime);
     }
 
     /// <summary>Until a photograph comes, and without a network, the outline stands for the object.</summary>
@@ -84,8 +96,7 @@ public sealed partial class NxProDeepSpaceImageSceneObject
 
             // The server may have a newer one than the stored one.
             LetGo();
-            SetTexture(photograph);
-            opacityAnimation.StartAnimation(1, bodyOpacity, Curve.Linear, FadeTime);
+            Show(photograph);
         }, _ => this.IsAlive()));
     }
 

@@ -22,7 +22,7 @@ public sealed partial class StAtmosphere
     // Magnitude of the stars that come out together with the light of the Earth on the Moon.
     private const float FirstStars = 1;
 
-    private float _dimming, _byMoon, _earthshine = 1;
+    private float _dimming, _fromStars, _byMoon, _earthshine = 1;
 
     /// <summary>How far the ground lies before what has set, 0 to 1: not at all without a horizon, nor for who has left the Earth.</summary>
     public float Hides { get => IsRunning ? field : 0; private set; }
@@ -33,8 +33,11 @@ public sealed partial class StAtmosphere
     /// <summary>The magnitudes that stars lose to the Moon. It hides neither names nor figures: one needs them most when few stars are left.</summary>
     public float ByMoon => IsRunning ? _byMoon : 0;
 
-    /// <summary>The magnitudes with which stars are drawn fainter: in dusk the Sun or the Moon takes more.</summary>
-    public float TakenFromStars => Math.Max(Dimming, ByMoon);
+    /// <summary>
+    /// The magnitudes with which stars are drawn fainter: in dusk the Sun or the Moon takes more. By day a telescope shows the brightest ones, however dark
+    /// its sky is.
+    /// </summary>
+    public float TakenFromStars => Math.Max(IsRunning ? _fromStars : 0, ByMoon);
 
     /// <summary>How far the night of the Moon has come out in the light of the Earth, 0 to 1. By day no telescope shows it, however dark its sky is.</summary>
     public float Earthshine => IsRunning ? _earthshine : 1;
@@ -70,6 +73,7 @@ public sealed partial class StAtmosphere
         // Beside the Sun by day no telescope shows any.
         var drowned = atSun * (1 + (Math.Clamp((altitude + 2) / 4, 0, 1) * (1 - Totality)));
         _dimming = StarDimming.Magnitudes(altitude, Totality, Math.Max(inView, drowned));
+        _fromStars = StarDimming.Magnitudes(altitude, Totality, Math.Max((float)_throughAir, drowned));
         _earthshine = StarDimming.ComesOut(FirstStars, StarDimming.Magnitudes(altitude, Totality, (float)_throughAir), 60);
         _byMoon = (float)_throughAir * StarDimming.ByMoon(_model.MoonMagnitude, _model.MoonPos.Y);
         Shader.Globals.Set(StarDimmingId, TakenFromStars);

@@ -11,7 +11,10 @@ public sealed class Zenith : Component
     /// <summary>Share of the field of view within which it reaches its full strength.</summary>
     private const double PolarRadius = 0.05;
 
-    private static readonly PropertyId AlphaId = "_Alpha", ColorId = "_Color";
+    // Points across.
+    private const float Width = 14;
+
+    private static readonly PropertyId AlphaId = "_Alpha", ColorId = "_Color", WidthId = "_Width";
 
     private MeshRenderer _renderer = null!;
     private ISkySettings? _settings;
@@ -52,6 +55,7 @@ public sealed class Zenith : Component
             ? RestingAlpha
             : AlphaFor(MathEx.RotationLiftOverHorizont(viewer.Rotation, horizon), double.DegreesToRadians(viewer.UniversalFieldOfView));
         _renderer.Material?.Set(AlphaId, alpha);
+        _renderer.Material?.Set(WidthId, Width * Utils.PixelScale(0));
         SceneObject.Position = viewer.AstroToScene(horizon * (Vector3D)LocalSkyPosition * ((viewer.Near + viewer.Far) / 2), true, true);
         SceneObject.Rotation = viewer.AstroToScene(horizon, true);
     }

@@ -17,7 +17,7 @@ public sealed class MilkyWayScript : Component
     private const double GoneBelow = 4;
 
     // The same for its stars: nobody shall look for them in an atlas.
-    private const double StarsFrom = 8, StarsTo = 2.5;
+    private const double StarsFrom = 10, StarsTo = 4.5;
 
     // Degrees. Up to here the air draws it, in the few cells of its grid: the band is so weak that its finest grains can't be seen.
     private const float BehindAirUpTo = 6;
@@ -36,10 +36,22 @@ public sealed class MilkyWayScript : Component
     private float _settingsAlpha;
     private Color _color;
 
+    // Of its picture, as much as is drawn.
+    private float _share;
+
     public MeshRenderer Renderer { get; set; } = null!;
 
     /// <summary>Its stars, as points.</summary>
     public MeshRenderer Grain { get; set; } = null!;
+
+    /// <summary>The light of its clouds in a direction, without their stars.</summary>
+    public Color LightAt(Vector3D direction)
+    {
+        if (_share <= 0)
+            return new(0, 0, 0);
+        var light = MilkyWayBand.LightAt(GalacticAxes.Rotation.Inverse() * direction) * _share;
+        return new(_color.R * light.X, _color.G * light.Y, _color.B * light.Z);
+    }
 
     protected override void OnCreate()
     {
@@ -50,7 +62,13 @@ public sealed class MilkyWayScript : Component
     }
 
     protected override void OnStart() => Recolor();
-    protected override void OnDisable() => SkyBehind.Atmosphere?.DrawBehind(null, Matrix4.Identity, default);
+
+    protected override void OnDisable()
+    {
+        _share = 0;
+        SkyBehind.Atmosphere?.DrawBehind(null, Matrix4.Identity, default);
+    }
+
     protected override void OnDestroy() => Styles.Instance.OnModeChanged -= Recolor;
 
     protected override void OnUpdate()
@@ -60,15 +78,15 @@ public sealed class MilkyWayScript : Component
         SceneObject.Rotation = viewer.AstroToScene(GalacticAxes.Rotation, fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
         MathEx.go_to(ref _settingsAlpha, Visibility(viewer), _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta);
         var brightness = (float)Math.Clamp(Math.Log(viewer.UniversalFieldOfView / GoneBelow) / Math.Log(FullFrom / GoneBelow), 0, 1);
+        _share = (1 - viewer.Scale) * _settingsAlpha * brightness * _color.A;
         var stars = (float)Math.Clamp((viewer.UniversalFieldOfView - StarsTo) / (StarsFrom - StarsTo), 0, 1);
         Grain.Enabled = _settingsAlpha > 0 && stars > 0;
-        Renderer.Enabled = !IsBehindAir(viewer, brightness) && _settingsAlpha > 0 && brightness > 0;
+        Renderer.Enabled = !IsBehindAir(viewer) && _settingsAlpha > 0 && brightness > 0;
         if (Renderer.Enabled)
         {
             Show(Renderer, brightness);
             Renderer.Material?.Keyword("ENLARGED", Math.Max(SkyScreen.Width, SkyScreen.Height) / viewer.UniversalFieldOfView > MilkyWayBand.PixelsPerDegree);
-            Renderer.Quads = MilkyWayBand.SeenCells(
-                (1 - viewer.Scale) * _settingsAlpha * brightness * _color.A * Math.Max(_color.R, Math.Max(_color.G, _color.B)));
+            Renderer.Quads = MilkyWayBand.SeenCells(_share * Math.Max(_color.R, Math.Max(_color.G, _color.B)));
         }
         if (!Grain.Enabled)
             return;
@@ -82,10 +100,10 @@ public sealed class MilkyWayScript : Component
         }
     }
 
-    private bool IsBehindAir(IViewer viewer, float brightness)
+    private bool IsBehindAir(IViewer viewer)
     {
-        var isNear = _settingsAlpha > 0 && brightness > 0 && viewer.UniversalFieldOfView <= BehindAirUpTo;
-        var light = isNear ? brightness * (1 - viewer.Scale) * _settingsAlpha * _color.A : 0;
+        var isNear = _share > 0 && viewer.UniversalFieldOfView <= BehindAirUpTo;
+        var light = isNear ? _share : 0;
         return SkyBehind.Atmosphere?.DrawBehind(Renderer.SharedMaterial?.Texture(MainTexId), SceneObject.LocalToWorld,
             new Color(_color.R * light, _color.G * light, _color.B * light, isNear ? 1 : 0)) == true && isNear;
     }

@@ -7,9 +7,6 @@ namespace Ostrel.Sky;
 // The settings that change the halos, and how they face the camera.
 public partial class MoonHaloSurface
 {
-    // Pixels across. On a smaller disc no seas are seen: it is all light.
-    private const float SmallestFace = 5;
-
     /// <summary>Copies of the Moon along a curve would drown in the halo: the closer they stand, the smaller it is.</summary>
     public void UpdateScales()
     {
@@ -46,8 +43,7 @@ public partial class MoonHaloSurface
 
         // A radius of the Moon is half a unit here.
         place.LocalPosition = toSun * (0.5f * (1 - _lit));
-        material.Set(PhaseId, new Vector4(toSun.X, toSun.Y, 1 - (2 * _lit), 1 / place.LocalScale.X));
-        material.Set(FaceId, Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallestFace) / SmallestFace, 0, 1));
+        material.Set(PhaseId, new Vector4(toSun.X, toSun.Y, _lit, 1 / place.LocalScale.X));
     }
 
     private void Subscribe()

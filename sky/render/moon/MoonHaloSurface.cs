@@ -11,10 +11,10 @@ namespace Ostrel.Sky;
 [Order(-200)]
 public partial class MoonHaloSurface : BaseSurface
 {
-    private static readonly PropertyId ColorId = "_Color", PhaseId = "_Phase", FaceId = "_Face";
+    private static readonly PropertyId ColorId = "_Color", PhaseId = "_Phase";
 
     // The smallest Moon dazzles still more than any planet. In points across.
-    private const float LeastGlow = 36;
+    private const float LeastGlow = 42;
 
     // Of the small halo by day.
     private const float SeenByDay = 0.4f;
@@ -85,7 +85,7 @@ public partial class MoonHaloSurface : BaseSurface
     }
 
     /// <summary>The eye goes by magnitudes: a thin crescent still dazzles. A new Moon, which may stand before the Sun, doesn't.</summary>
-    public static float Glow(float lit) => lit / (lit + 0.01f);
+    public static float Glow(float lit) => MathF.Pow(lit, 0.05f);
 
     public static float FaintDisc(float lit, float share) => 0.05f * Math.Clamp(1 - (2 * lit), 0, 1) * (1 - Math.Clamp(4 * share, 0, 1));
 

@@ -3,10 +3,10 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The glow round the Moon: two halos and a faint disc, which all lie over its ground.</summary>
+/// <summary>The glow round the Moon: two halos behind its disc, and a faint disc that lies over its ground.</summary>
 internal static class MoonHaloTemplate
 {
-    private const int HaloQueue = 2002, DiscQueue = 2010;
+    private const int HaloQueue = 1999, DiscQueue = 2010;
     private const int PictureSide = 256;
 
     [Resource("Templates/Solar/Surface/MoonHaloSurface")]

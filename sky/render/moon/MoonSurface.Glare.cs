@@ -6,7 +6,8 @@ namespace Ostrel.Sky;
 public partial class MoonSurface
 {
     private static readonly PropertyId ColorId = "_Color", SkyColorId = "_SkyColor", MainTexId = "_MainTex", GlareTexId = "_GlareTex",
-        EarthshineId = "_Earthshine", InsetId = "_Inset", GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
+        BandColorId = "_BandColor", EarthshineId = "_Earthshine",
+        InsetId = "_Inset", GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
 
     // In radii of the Sun.
     private const float GlareFrom = 1.3f;
@@ -36,6 +37,7 @@ public partial class MoonSurface
         var (light, color) = (ThroughAir(air, solarObject, timeData.Jd), material.Color(ColorId));
         material.Set(ColorId, new Color(color.R * light.R, color.G * light.G, color.B * light.B, color.A));
         material.Set(EarthshineId, air.Earthshine);
+        material.Set(BandColorId, SkyBehind.BandOf(solarObject, timeData.Jd, Viewer));
         material.Set(InsetId, _objects?.Sun is { } sun && SunTone.Ring(SunSurface.sunIntensity, air.SunShift) is > 0 and var ring
             ? ring * Math.Max(ThinnestRing - ((Viewer.PixelSize(sun, timeData.Jd) - Viewer.PixelSize(solarObject, timeData.Jd)) / 2), 0) : 0);
         if (air.Totality > 0)

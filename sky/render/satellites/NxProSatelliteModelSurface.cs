@@ -9,13 +9,15 @@ public sealed class NxProSatelliteModelSurface : SatelliteModelSurface
         if (!IsReady || TimeData == null || Satellite == null)
             return;
         var light = Styles.Instance.ColorByKey(Satellite.CheckInEarthShadow(TimeData.Jd) ? "objectSatelliteInShadow" : "objectSatellite");
+        var share = Sunlight;
         foreach (var (material, main, reflect) in Materials)
         {
-            material.Set(ColorId, Min(light, main));
+            material.Set(ColorId, Lit(main));
             if (material.Has(ReflectColorId))
-                material.Set(ReflectColorId, Min(light, reflect));
+                material.Set(ReflectColorId, Lit(reflect));
         }
-    }
 
-    private static Color Min(Color a, Color b) => new(Math.Min(a.R, b.R), Math.Min(a.G, b.G), Math.Min(a.B, b.B), Math.Min(a.A, b.A));
+        Color Lit(Color own) =>
+            new(Math.Min(light.R, own.R) * share, Math.Min(light.G, own.G) * share, Math.Min(light.B, own.B) * share, Math.Min(light.A, own.A));
+    }
 }

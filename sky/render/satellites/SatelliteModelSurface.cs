@@ -22,6 +22,9 @@ public class SatelliteModelSurface : SatelliteSurface
     /// <summary>Which model it has.</summary>
     public string ModelTag => ModelName.Plain(Satellite?.ModelId);
 
+    /// <summary>The share of it that falls on the model.</summary>
+    protected float Sunlight => Viewer != null && TimeData != null ? DirectionalLights.IntensityOn(Satellite, Viewer, TimeData.Jd) : 1;
+
     /// <summary>Diameter that the model would have on the screen.</summary>
     public float PixelSize
     {
@@ -80,7 +83,7 @@ public class SatelliteModelSurface : SatelliteSurface
     public override void UpdateColor(Color color)
     {
         _color = color;
-        var light = Viewer != null && TimeData != null ? DirectionalLights.IntensityOn(Satellite, Viewer, TimeData.Jd) : 1;
+        var light = Sunlight;
         foreach (var (material, main, _) in _materials)
             material.Set(ColorId, new Color(main.R * color.R * light, main.G * color.G * light, main.B * color.B * light, main.A * color.A));
     }

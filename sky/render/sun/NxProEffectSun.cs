@@ -18,6 +18,9 @@ public sealed class NxProEffectSun : Component
     // Of the disc.
     private const float FirstBite = 0.05f;
 
+    // Days for which a picture serves, and in which the Moon goes on by a radius of the Sun.
+    private const double Minute = 1 / 1440.0, MoonsWay = 28 * Minute;
+
     // In pixels, with the border. The light of a smaller Sun is lost in its glare.
     private const float FirstSide = 60, FullSide = 100;
 
@@ -27,7 +30,8 @@ public sealed class NxProEffectSun : Component
     // Of the picture that is made. Light has no fine detail, and a zoom would want another size in every frame.
     private const int LargestSide = 512, Step = 32;
 
-    private static readonly PropertyId MainTexId = "_MainTex", ColorId = "_Color", FillId = "_Fill", WhiteId = "_White";
+    private static readonly PropertyId MainTexId = "_MainTex", ColorId = "_Color", FillId = "_Fill", WhiteId = "_White",
+        HollowId = "_Hollow", DiscId = "_Disc", MoonId = "_Moon";
 
     private ISkySettings? settings;
     private Material? simpleMaterial;
@@ -45,12 +49,16 @@ public sealed class NxProEffectSun : Component
     private bool _isSeen;
     private NewStarSurface? _surface;
     private float _strength;
+    private SceneObject? _moon;
 
     /// <summary>Set in the template: draws the Sun alone, and what lies before it.</summary>
     public Shader? maskShader { get; set; }
 
     /// <summary>Lays the light over the sky.</summary>
     public Shader? simpleShader { get; set; }
+
+    private SceneObject? Moon => _moon.IsAlive() ? _moon
+        : _moon = SceneObject.FindAny<SolarScript>()?.GetSolarSceneObject(BodyId.Moon)?.BodyObject?.GetSurface("Moon")?.SceneObject;
 
     /// <summary>What the Sun covers of the camera's picture, with room for the light that is made.</summary>
     public static Rect MaskRect(SceneObject sun, Camera camera) => sun.ObjectScreenRect(camera, AbsBorder, RelBorder, 1);
@@ -83,7 +91,9 @@ public sealed class NxProEffectSun : Component
         var rect = settings?.PostEffects.Value == false ? default : MaskRect(SceneObject, observer);
         var side = Math.Max(rect.Width, rect.Height);
         _strength = Left() * Math.Clamp((side - FirstSide) / (FullSide - FirstSide), 0, 1);
-        simpleMaterial?.Set(FillId, Fill * Math.Clamp((HollowSide - side) / (HollowSide - FilledSide), 0, 1));
+        var filled = Math.Clamp((HollowSide - side) / (HollowSide - FilledSide), 0, 1);
+        simpleMaterial?.Set(FillId, Fill * filled);
+        simpleMaterial?.Set(HollowId, 1 - filled);
         simpleMaterial?.Set(WhiteId, SunTone.Seen(HeightThroughAir()).Blinds);
         if (rect.Width < 1 || rect.Height < 1 || _strength <= 0)
         {
@@ -91,7 +101,7 @@ public sealed class NxProEffectSun : Component
             return;
         }
 
-        var (disc, jd) = (DiscOnScreen(observer), _surface?.timeData.Jd ?? 0);
+        var (disc, jd) = (DiscOnScreen(observer, SceneObject), _surface?.timeData.Jd ?? 0);
         if (outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && IsAsMade(disc, rect, jd))
             return;
         (_made, _isSeen) = ((disc, rect, jd, Clock.Frame), false);
@@ -119,6 +129,8 @@ public sealed class NxProEffectSun : Component
             return;
         material.Set(MainTexId, outTexture);
         material.Set(ColorId, new Color(1, 1, 1, _strength));
+        material.Set(DiscId, new Vector4(DiscOnScreen(camera, SceneObject), 0));
+        material.Set(MoonId, SunSurface.sunIntensity < 1 && Moon is { } moon ? new Vector4(DiscOnScreen(camera, moon), 0) : Vector4.Zero);
         GLExt.DrawQuad(rect, material);
     }
 
@@ -126,14 +138,18 @@ public sealed class NxProEffectSun : Component
 
     protected override void OnDestroy() => simpleMaterial?.Dispose();
 
-    /// <summary>To a pixel and a minute: another picture would show the same. A photo that is drawn anew may leave the disc where it is, but not its room.</summary>
-    private bool IsAsMade(Vector3 disc, Rect place, double jd) => Math.Abs(jd - _made.Jd) < 1 / 1440.0
+    /// <summary>
+    /// To a pixel, also of the Moon before it, and a minute: another picture would show the same. A photo that is drawn anew may leave the disc
+    /// where it is, but not its room.
+    /// </summary>
+    private bool IsAsMade(Vector3 disc, Rect place, double jd) =>
+        Math.Abs(jd - _made.Jd) < (SunSurface.sunIntensity < 1 ? Math.Min(MoonsWay / disc.Z, Minute) : Minute)
         && Vector3.Abs(disc - _made.Disc) is { X: < 1, Y: < 1, Z: < 1 } && Math.Abs(place.Width - _made.Place.Width) < 1;
 
     /// <summary>Its middle and its radius in pixels, also where the window cuts it: a Sun larger than that grows on while its rectangle stays the same.</summary>
-    private Vector3 DiscOnScreen(Camera camera)
+    private static Vector3 DiscOnScreen(Camera camera, SceneObject ball)
     {
-        var (middle, radius) = (camera.ToScreen(SceneObject.Position), SceneObject.WorldScale.X);
+        var (middle, radius) = (camera.ToScreen(ball.Position), ball.WorldScale.X);
         return middle with { Z = radius / Math.Max(middle.Z, 1e-6f) * camera.Projection[1, 1] * camera.PixelHeight / 2 };
     }
 

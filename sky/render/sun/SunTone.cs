@@ -15,8 +15,8 @@ public static class SunTone
 
     private const int Rings = 24;
 
-    // Degrees. Between the two the disc turns from blinding white to its colour.
-    private const double TakesColour = 4.5, Blinds = 8;
+    // Magnitudes that the air takes. Between the two the disc turns by and by from blinding white to its colour.
+    private const float Blinds = 1, TakesColour = 8;
 
     // After its way through clear air. Between the heights the colour goes evenly.
     private static readonly (float Height, Color Colour, float Dimming)[] _byHeight =
@@ -88,7 +88,9 @@ public static class SunTone
     /// <summary>The disc and the glare round it, by the height in degrees, and how far it blinds: then the one is white, the other half-way.</summary>
     public static (Color Disc, Color Glare, float Blinds) Seen(double height)
     {
-        var (colour, blinds) = (Colour(height), (float)Math.Clamp((height - TakesColour) / (Blinds - TakesColour), 0, 1));
+        var (colour, dimming) = At(height);
+        var blinds = Math.Clamp((TakesColour - dimming) / (TakesColour - Blinds), 0, 1);
+        blinds *= blinds;
         return (Mix(colour, new(1, 1, 1), blinds), Mix(colour, new(1, 1, 1), blinds / 2), blinds);
     }
 

@@ -4,52 +4,65 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Keeps what the user looks at on its pixel while the sky turns or the zoom changes, with the horizon level.</summary>
+/// <remarks>
+/// That is the chosen object, or else the one that a narrow view follows, if it stood in the window when it was chosen or the view was turned last.
+/// Any other takes nothing along, not even when time brings it in.
+/// </remarks>
 public static class ScreenPosKeeper
 {
-    private const double FreeFromDegrees = 1;
-    private const double FreeOverDegrees = 15;
-
     private static SkyObject? _tracked;
+
+    // Pixels from the middle; z is 0 where there is nothing to keep.
     private static Vector3D _screenPos;
     private static Vector3D? _zoomDirection;
 
+    // What the pointer has shown counts for one change of the clock or the zoom: then it is seen where all has come.
+    private static bool _isForOnce;
+
     static ScreenPosKeeper() => Engine.OnReset(Cancel);
 
-    private static INavigator? Navigator => SkyCoreBase.Navigator;
-
-    /// <summary>At the end of a frame: where the chosen or followed object stands. Nothing goes along with a satellite that isn't shown.</summary>
-    public static void Remember(double jd, ITimeData time)
+    /// <summary>At the end of a frame: where the object stands, unless that is known. Nothing goes along with a satellite that isn't shown.</summary>
+    public static void Remember(SkyViewer viewer, double jd, ITimeData time)
     {
-        if (SkyCoreBase.Viewer is not { } viewer || Navigator is not { } navigator)
-            return;
-        _tracked = SkyCoreBase.SelectedObject ?? viewer.TrackedObject;
-        if (_tracked?.IsPlaceKnown(time) == false)
-            _tracked = null;
-        _screenPos = _tracked == null
-            ? default
-            : MathEx.WorldToScreenCenteredPoint(_tracked.GetDirection(viewer.Position, jd, navigator), viewer.Rotation, viewer.Tan);
-        _zoomDirection = null;
+        var tracked = SkyCoreBase.SelectedObject ?? viewer.TrackedObject;
+        if (tracked?.IsPlaceKnown(time) == false)
+            tracked = null;
+
+        // Overhead no level view may show it at its place. It comes back there further on.
+        if (tracked != _tracked)
+            Keep(tracked, viewer.ObjectInScreen(tracked, jd, onlyCenterMatters: false)
+                ? viewer.WorldToScreenCenteredPoint(tracked!.GetDirection(viewer, jd, SkyCoreBase.Navigator!)) : default);
+    }
+
+    /// <summary>From now on the object takes nothing along.</summary>
+    public static void LetGo(SkyObject? obj) => Keep(obj, default);
+
+    /// <summary>With the clock's next change the object comes to this place, in pixels from the middle.</summary>
+    public static void Expect(SkyObject obj, Vector3D screenCenteredPos)
+    {
+        Keep(obj, screenCenteredPos);
+        _isForOnce = true;
     }
 
     /// <summary>The zoom keeps what lies between two fingers, or under the pointer.</summary>
-    public static void RememberZoomDirection(Vector2 screenCenteredPos)
+    public static void RememberZoomDirection(SkyViewer viewer, Vector2 screenCenteredPos)
     {
-        if (SkyCoreBase.Viewer is not { } viewer)
-            return;
         _screenPos = new(screenCenteredPos.X, screenCenteredPos.Y, 1);
         _zoomDirection = MathEx.ScreenCenteredToWorldPoint(_screenPos, viewer.Rotation, viewer.Tan).normalized;
+        _isForOnce = true;
     }
 
-    public static void Cancel() => (_tracked, _screenPos, _zoomDirection) = (null, default, null);
+    public static void Cancel() => Keep(null, default);
 
     /// <summary>Turns the view so that what was remembered stands where it stood; false when there is nothing to keep.</summary>
-    /// <param name="wasLevelIn">The observer's frame when it was remembered, if that was another: from a new place the old view may hang upside down.</param>
-    public static bool Apply(SkyViewer skyViewer, double jd, QuaternionD? wasLevelIn = null)
+    public static bool Apply(SkyViewer viewer, double jd)
     {
-        if (KeepingRotation(skyViewer, jd, wasLevelIn) is not { } rotation)
-            return false;
-        skyViewer.Rotation = rotation;
-        return true;
+        var kept = KeepingRotation(viewer, jd);
+        if (_isForOnce)
+            Cancel();
+        if (kept is { } rotation)
+            viewer.TurnTo(rotation);
+        return kept != null;
     }
 
     /// <summary>The level view that shows a direction at a place of the screen; none near the pole of <paramref name="up"/>.</summary>
@@ -81,12 +94,14 @@ public static class ScreenPosKeeper
         if (first == null || second == null)
             return first ?? second;
 
-        var look = Navigator!.LookRotation(jd);
+        var look = SkyCoreBase.Navigator!.LookRotation(jd);
         var (firstExcess, secondExcess) = (SkyViewer.RotationLiftExcess(first.Value, look), SkyViewer.RotationLiftExcess(second.Value, look));
         if (Math.Max(firstExcess, secondExcess) > SkyViewer.LiftGap)
             return firstExcess < secondExcess ? first : second;
-        var now = SkyCoreBase.Viewer!.Rotation;
-        return Math.Abs(MathEx.toPI(QuaternionD.Angle(first.Value, now))) < Math.Abs(MathEx.toPI(QuaternionD.Angle(second.Value, now))) ? first : second;
+
+        // The nearer one; where both part, the one that doesn't lead to the pole, where it would have to turn back.
+        var now = skyViewer.Rotation;
+        return 0.5 * Math.Abs(MathEx.toPI(QuaternionD.Angle(first.Value, now))) < Math.Abs(MathEx.toPI(QuaternionD.Angle(second.Value, now))) ? first : second;
 
         QuaternionD? Candidate(double angle)
         {
@@ -94,32 +109,26 @@ public static class ScreenPosKeeper
                 return null;
             var view = QuaternionD.LookRotation(QuaternionD.AngleAxis(-angle, axis) * up, up);
             var seen = MathEx.ScreenCenteredToWorldPoint(screenCenteredPos, view, skyViewer.Tan).normalized;
-            var seenLevel = (seen - (Vector3D.Dot(up, seen) * up)).normalized;
-            return QuaternionD.FromToRotation(seenLevel, level.normalized) * view;
+            return QuaternionD.AngleAxis(Vector3D.SignedAngle(seen - (Vector3D.Dot(up, seen) * up), level, up), up) * view;
         }
     }
 
-    private static QuaternionD? KeepingRotation(SkyViewer skyViewer, double jd, QuaternionD? wasLevelIn)
+    private static void Keep(SkyObject? obj, Vector3D screenCenteredPos) =>
+        (_tracked, _screenPos, _zoomDirection, _isForOnce) = (obj, screenCenteredPos, null, false);
+
+    private static QuaternionD? KeepingRotation(SkyViewer viewer, double jd)
     {
-        if (_screenPos.z <= 0 || SkyCoreBase.Viewer is not { } viewer || Navigator is not { } navigator)
+        if (_screenPos.z <= 0 || SkyCoreBase.Navigator is not { } navigator)
             return null;
-        var selected = SkyCoreBase.SelectedObject;
-        if (selected != null && _zoomDirection == null && selected != _tracked)
+
+        // Chosen since the last frame.
+        if (_zoomDirection == null && SkyCoreBase.SelectedObject is { } selected && selected != _tracked)
             return null;
-        var up = navigator.Up(jd);
-        var rotation = viewer.Rotation;
-        if (Math.Abs(MathEx.RotationLiftOverHorizont(rotation, wasLevelIn ?? navigator.LookRotation(jd))) >= Math.PI / 2)
+
+        // A finger has pulled the view past the zenith.
+        if (Math.Abs(MathEx.RotationLiftOverHorizont(viewer.Rotation, navigator.LookRotation(jd))) >= Math.PI / 2)
             return null;
         var direction = _zoomDirection ?? _tracked!.GetDirection(viewer.Position, jd, navigator);
-        return RotationByDirAndScreen(skyViewer, jd, direction, _screenPos, up) is { } kept ? Fade(_screenPos, rotation, kept, up, viewer.FieldOfView) : null;
-    }
-
-    // What has left the screen is let go of little by little.
-    private static QuaternionD Fade(Vector3D screenPos, QuaternionD free, QuaternionD kept, Vector3D up, double fieldOfView)
-    {
-        var outside = MathEx.DistanceFromScreenBorders(screenPos) * fieldOfView * 0.5;
-        var freedom = Math.Clamp((outside - FreeFromDegrees) / FreeOverDegrees, 0, 1);
-        var forward = ((free * Vector3D.forward * freedom) + (kept * Vector3D.forward * (1 - freedom))).normalized;
-        return QuaternionD.LookRotation(forward, up);
+        return RotationByDirAndScreen(viewer, jd, direction, _screenPos, navigator.Up(jd));
     }
 }

@@ -22,8 +22,8 @@ public sealed partial class SkyViewer
     private QuaternionD _inverseRotation = QuaternionD.identity;
     private Vector3D _position;
 
-    // For which the view was turned last. A click on "now" moves the clock later in the frame, and what is looked at must not be sought there already.
-    private double _seenJd;
+    // The observer's frame over which the view holds.
+    private QuaternionD _horizon = QuaternionD.identity;
 
     public Vector3D Position
     {
@@ -42,26 +42,30 @@ public sealed partial class SkyViewer
         get => CustomRotation ?? _rotation;
         set
         {
-            (_rotation, _seenJd) = (value.normalized, Jd);
-            _inverseRotation = QuaternionD.Conjugate(_rotation);
-            Forward = _rotation * Vector3D.forward;
-            SetStarCamera(_rotation);
-            ObserverCamera.SceneObject.LocalRotation = Quaternion.Identity;
-            PlaceObserverCamera();
+            TurnTo(value);
+
+            // A hand, a flight or whoever else has turned the view: what is looked at stands elsewhere now.
+            ScreenPosKeeper.Cancel();
         }
     }
 
     public Vector3D Forward { get; private set; } = Vector3D.forward;
     public Vector3D Up => Rotation * Vector3D.up;
 
-    /// <summary>Looks along a direction, with the horizon level.</summary>
-    public void LookAt(Vector3D direction)
-    {
-        Rotation = QuaternionD.LookRotation(direction, Navigator.Up(Jd));
-        ScreenPosKeeper.Cancel();
+    private QuaternionD OverHorizon => QuaternionD.Conjugate(_horizon) * Rotation;
 
-        // Where clock or place have just changed, the view would still turn with the horizon of before.
-        _previousLook = Navigator.LookRotation(Jd);
+    /// <summary>Looks along a direction, with the horizon level.</summary>
+    public void LookAt(Vector3D direction) => Rotation = QuaternionD.LookRotation(direction, Navigator.Up(Jd));
+
+    /// <summary>Every view comes by here, and with it the horizon for which it holds: so it can go along with that.</summary>
+    internal void TurnTo(QuaternionD rotation)
+    {
+        (_rotation, _horizon) = (rotation.normalized, Navigator.LookRotation(Jd));
+        _inverseRotation = QuaternionD.Conjugate(_rotation);
+        Forward = _rotation * Vector3D.forward;
+        SetStarCamera(_rotation);
+        ObserverCamera.SceneObject.LocalRotation = Quaternion.Identity;
+        PlaceObserverCamera();
     }
 
     public float UniversalFieldOfView
@@ -101,15 +105,6 @@ public sealed partial class SkyViewer
         }
     }
 
-    /// <summary>Brings back a view that has been: as close as it was, also with nothing to look at that allows it.</summary>
-    public void ReturnTo(float scale)
-    {
-        HoldZoom(scale);
-        Scale = scale;
-    }
-
-    private void HoldZoom(float scale) => _givenTan = float.IsFinite(scale) ? HalfTan(FovByScale(scale)) : double.PositiveInfinity;
-
     /// <summary>The three cameras draw, or rest.</summary>
     public bool CamerasActive
     {
@@ -146,6 +141,9 @@ public sealed partial class SkyViewer
     public static float UniversalFovByCamera(float camera) =>
         SkyScreen.Height >= SkyScreen.Width ? camera : (float)double.RadiansToDegrees(2 * Math.Atan(HalfTan(camera) * SkyScreen.Width / SkyScreen.Height));
 
+    // A view that is led somewhere stays as close, also with nothing there that would allow it.
+    private void HoldZoom(float scale) => _givenTan = float.IsFinite(scale) ? HalfTan(FovByScale(scale)) : double.PositiveInfinity;
+
     private static double HalfTan(double degrees) => Math.Tan(double.DegreesToRadians(degrees / 2));
 
     // The tangents first: the star camera is built from them.
@@ -154,6 +152,8 @@ public sealed partial class SkyViewer
         if (value == StarCamera.FieldOfView && _shape == (SkyScreen.Width, SkyScreen.Height))
             return;
         var raises = value != StarCamera.FieldOfView;
+        if (_shape != (SkyScreen.Width, SkyScreen.Height))
+            ScreenPosKeeper.Cancel();
         _shape = (SkyScreen.Width, SkyScreen.Height);
         (UniversalTan, UniversalCos, Tan) = (HalfTan(_universalFov), Math.Cos(double.DegreesToRadians(_universalFov / 2)), HalfTan(value));
         StarCamera.FieldOfView = ObserverCamera.FieldOfView = value;

@@ -7,11 +7,16 @@ public sealed partial class SkyViewer
     private const float FlightSeconds = 1;
     private const float UnZoomSeconds = 0.5f;
 
+    // Radians: no flight turns so far in a frame.
+    private const double Leap = 0.17;
+
     // Direction and zoom scale.
     private readonly AnimatedVector4D _flight = new();
     private readonly AnimatedFloat _zoom = new();
     private SkyObject? _targetObject;
     private Vector3D _targetStartOnScreen;
+
+    // Over the horizon, or the view would lean while the clock runs.
     private QuaternionD _flightStart = QuaternionD.identity;
     private Action<float>? _flightProgressed;
 
@@ -49,7 +54,7 @@ public sealed partial class SkyViewer
 
     private void StartFlight(Vector3D direction, float scale, Action? complete)
     {
-        _flightStart = Rotation;
+        _flightStart = OverHorizon;
         _flight.OnFinish = complete == null ? null : new(complete);
         _flightProgressed = null;
         _flight.StartAnimation(new(direction.x, direction.y, direction.z, scale), new(Forward.x, Forward.y, Forward.z, Scale), Curve.NonLinear, FlightSeconds);
@@ -59,7 +64,7 @@ public sealed partial class SkyViewer
     {
         // A target may move while the view is on its way.
         var to = _targetObject?.GetDirection(Navigator.Position(Jd), Jd, Navigator) ?? Direction(_flight.target);
-        var arrival = QuaternionD.LookRotation(to, up);
+        var (start, arrival) = (_horizon * _flightStart, QuaternionD.LookRotation(to, up));
         var (scale, startScale) = (_flight.target.w, _flight.src.w);
         _flight.target = new(to.x, to.y, to.z, scale);
         _flight.Update(delta);
@@ -73,14 +78,14 @@ public sealed partial class SkyViewer
         if (progress >= 1)
             Rotation = arrival;
         else if (_infoState.IsInfoMode)
-            Rotation = QuaternionD.Slerp(_flightStart, arrival, progress);
+            Rotation = QuaternionD.Slerp(start, arrival, progress);
         else if (!SlideOnScreen(_gyroStop.Processing ? _gyroStop.Current.normalized : up))
-            Rotation = TurnTowards(Direction(_flight.src), to, progress, up);
+            Rotation = TurnTowards(start, to, progress, up);
 
         if (turnsFirst && WorldToScreenCenteredPoint(to) is var seen && InScreen(seen))
         {
             var left = Math.Max(_flight.PartLeft, 0.5f);
-            (_targetStartOnScreen, _flightStart) = (seen, Rotation);
+            (_targetStartOnScreen, _flightStart) = (seen, OverHorizon);
             _flight.StartAnimation(_flight.target, new(Forward.x, Forward.y, Forward.z, Scale), Curve.Linear, left);
         }
         if (_flight.Processing)
@@ -91,12 +96,12 @@ public sealed partial class SkyViewer
     }
 
     // Level when the view was level; as far as it was tilted, the tilt fades with the way.
-    private QuaternionD TurnTowards(Vector3D from, Vector3D to, float progress, Vector3D up)
+    private static QuaternionD TurnTowards(QuaternionD start, Vector3D to, float progress, Vector3D up)
     {
+        var from = start * Vector3D.forward;
         var part = QuaternionD.Slerp(QuaternionD.identity, QuaternionD.FromToRotation(from, to), progress);
-        var tilt = Vector3D.Dot(up, Up);
-        var share = Math.Sqrt(Math.Clamp(1 - (tilt * tilt), 0, 1)) * (1 - progress);
-        return QuaternionD.Slerp(QuaternionD.LookRotation(part * from, up), part * _flightStart, share);
+        var tilt = Math.Abs(Vector3D.Dot(up, start * Vector3D.right)) * (1 - progress);
+        return QuaternionD.Slerp(QuaternionD.LookRotation(part * from, up), part * start, tilt);
     }
 
     // What is on the screen slides straight to the middle.
@@ -105,7 +110,10 @@ public sealed partial class SkyViewer
         if (!InScreen(_targetStartOnScreen))
             return false;
         var place = (_targetStartOnScreen * (1 - _flight.Progress)) + (new Vector3D(0.5, 0.5, 1) * _flight.Progress);
-        if (ScreenPosKeeper.RotationByDirAndScreen(this, Jd, Direction(_flight.target), place, up) is not { } rotation)
+
+        // Overhead the level view that shows it there may look to another side.
+        if (ScreenPosKeeper.RotationByDirAndScreen(this, Jd, Direction(_flight.target), place, up) is not { } rotation
+            || Vector3D.Angle(rotation * Vector3D.forward, Forward) > Leap)
             return false;
         Rotation = rotation;
         return true;

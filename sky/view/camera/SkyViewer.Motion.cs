@@ -20,8 +20,6 @@ public sealed partial class SkyViewer
     private const double SatellitePathLimit = 0.005;
     private const double WheelRestSeconds = 0.25;
 
-    private QuaternionD _previousLook = QuaternionD.identity;
-
     /// <summary>Zoom still to come, as a tangent of half the field.</summary>
     private double _stashTan;
 
@@ -45,7 +43,6 @@ public sealed partial class SkyViewer
 
     private void Move()
     {
-        _seenJd = Jd;
         var delta = Math.Min(Clock.Delta, LongestStep);
         var selected = SkyCoreBase.SelectedObject;
         if (_settings.TemporarilyDisableEffects.Value)
@@ -58,14 +55,18 @@ public sealed partial class SkyViewer
             return;
         }
 
-        UpdateByGyro(delta);
-        KeepWhatIsLookedAt();
         UniversalFieldOfView = _universalFov;
+        GoWithTheHorizon();
+        UpdateByGyro(delta);
         UpdateSolarPixelSize();
         UpdateCameraEffects();
         var up = Navigator.Up(Jd);
         if (_gyroStop.Processing)
+        {
+            _gyroStop.target = up;
             _gyroStop.Update(delta);
+        }
+
         if (_flight.Processing)
         {
             Fly(delta, up);
@@ -83,7 +84,7 @@ public sealed partial class SkyViewer
             Turn(up);
     }
 
-    protected override void OnLateUpdate() => ScreenPosKeeper.Remember(_seenJd, _timeManager);
+    protected override void OnLateUpdate() => ScreenPosKeeper.Remember(this, Jd, _timeManager);
 
     private void UpdateCameraEffects()
     {
@@ -96,15 +97,14 @@ public sealed partial class SkyViewer
 
     private void UpdateSolarPixelSize() => _maxSolarPixelSize = Height * 0.009745063456807944 / Tan;
 
-    // With nothing to keep the view turns with the observer's frame: the stars pass through.
-    private void KeepWhatIsLookedAt()
+    // Whatever clock and place have done since the last frame, the view keeps its direction over the horizon, or else its object its pixel.
+    private void GoWithTheHorizon()
     {
-        if (_infoState.Fade < 1 || GyroScopeControlling || IsAnimating)
+        if (_infoState.Fade < 1)
             return;
-        var look = Navigator.LookRotation(Jd);
-        if (!ScreenPosKeeper.Apply(this, Jd, _previousLook))
-            Rotation = QuaternionD.SetVertical(look * QuaternionD.Conjugate(_previousLook) * Rotation, Navigator.Up(Jd));
-        _previousLook = look;
+        TurnTo(Carried());
+        if (!GyroScopeControlling)
+            ScreenPosKeeper.Apply(this, Jd);
     }
 
     private void Zoom(SkyObject? selected)
@@ -117,7 +117,7 @@ public sealed partial class SkyViewer
         if (tan != UniversalTan)
         {
             if ((_pointOfWheel ?? _pointBetweenFingers) is { } still && !ObjectInScreen(selected, Jd, tan > UniversalTan))
-                ScreenPosKeeper.RememberZoomDirection(still - (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2));
+                ScreenPosKeeper.RememberZoomDirection(this, still - (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2));
             var change = tan / UniversalTan;
             UniversalFieldOfView = (float)double.RadiansToDegrees(2 * Math.Atan(tan));
             (_deltaAngle, _mouseDelta) = (_deltaAngle * change, _mouseDelta * change);

@@ -21,8 +21,7 @@ public sealed partial class SkyViewer
 
     private ITrajectoryManager? _trajectoryManager;
     private ITrajectory? _activePath;
-    private ITrajectory? _movedPath;
-    private Routine? _movement;
+    private IEnumerator? _movement;
     private Vector2? _movementStart;
     private Vector2 _pathPos;
     private double _heldSeconds;
@@ -40,8 +39,9 @@ public sealed partial class SkyViewer
     private static float ClickRadius => ClickRadiusInches * Device.dpi;
 
     public bool TrajectoryHitTest(Vector2 pos) => _trajectoryManager?.HitTest(pos, ClickRadius, out _, out _) == true;
-    public bool TrajectoryClick(Vector2 pos) =>
-        _activePath != null && _heldSeconds >= HoldSeconds && _activePath.HitTest(pos, out _, out var distance) && distance < ClickRadius;
+
+    /// <summary>The end of a hold is no click, wherever the path has gone meanwhile.</summary>
+    public bool TrajectoryClick(Vector2 pos) => _isHeld;
 
     private void TrajectoryBegin(Vector2 pos)
     {
@@ -89,6 +89,9 @@ public sealed partial class SkyViewer
 
     private void ProcessInteractiveTrajectory()
     {
+        // The finger still holds the path at its end, and may pull it then.
+        if (_movement?.MoveNext() == false)
+            _movement = null;
         if (_activePath?.TrajectoryObject is not { } source)
             return;
         _heldSeconds += Clock.Delta;
@@ -109,7 +112,7 @@ public sealed partial class SkyViewer
         {
             var part = _jdCorrection * Math.Min(LongestStep, Clock.Delta) * 2;
             _jdCorrection -= part;
-            SetTimeAndKeepScreenPosAtJD(GetQuantizedJD(part + _jdShift, source), source);
+            SetTimeAndKeepDirection(GetQuantizedJD(part + _jdShift, source));
             _jdShift = 0;
         }
         _activePath?.Update(true, Jd);
@@ -123,10 +126,7 @@ public sealed partial class SkyViewer
         _movementStart = _pathPos;
         _canPull = source is RelativeTrajectoryObject;
         if (_activePath!.HitTest(_pathPos, out var jd, out var distance) && distance < ClickRadius && (_canPull || !IsNearObject(_pathPos)) && jd != Jd)
-        {
-            _movedPath = _activePath;
-            _movement = Run(Movement(Jd, jd - Jd));
-        }
+            _movement = Movement(_activePath, jd - Jd, _pathPos);
         ConfirmHold();
     }
 
@@ -145,28 +145,33 @@ public sealed partial class SkyViewer
         FeedbackController.Feedback(FeedbackSources.InteractiveTrajectory);
     }
 
-    private IEnumerator Movement(double fromJd, double deltaJd)
+    // One step a frame, at the same point of it as all else that sets the clock. An orbit turns and shifts with the date: its body doesn't come
+    // where the orbit has shown it, so it is led to the finger.
+    private IEnumerator Movement(ITrajectory path, double days, Vector2 finger)
     {
-        for (var time = 0f; time < MovementSeconds;)
+        var to = new Vector3D(finger.X - (Width / 2), finger.Y - (Height / 2), 1);
+        var from = path.TrajectoryObject is { } its ? WorldToScreenCenteredPoint(Drawn(its, Jd, Jd) - Position) : default;
+        if (from.z <= 0)
+            from = to;
+        if (path.TrajectoryObject is { } orbit && GoesByDays(orbit))
+            days = Math.Round(days);
+        for (double seconds = 0, part = 0; part < 1 && path.TrajectoryObject is { } source;)
         {
-            time += Clock.Delta;
-            if (_movedPath?.TrajectoryObject is not { } source)
-                break;
-            SetTimeAndKeepScreenPosAtJD(fromJd + (deltaJd * Math.Min(1, time / MovementSeconds)), source);
-            _movedPath.Update(true, Jd);
+            seconds += Clock.Delta;
+            var next = Math.Min(1, seconds / MovementSeconds);
+            SetTimeAndKeepDirection(GetQuantizedJD(days * (next - part), source));
+            part = next;
+            if (source is not RelativeTrajectoryObject)
+                Bring(Drawn(source, Jd, Jd) - Position, (from * (1 - part)) + (to * part));
+            path.Update(true, Jd);
             yield return null;
         }
-
-        // The finger still holds the path and may pull it now.
-        (_movement, _movedPath) = (null, null);
     }
 
     private void StopMovement()
     {
-        if (_movement == null && _movedPath == null)
-            return;
-        Stop(_movement);
-        (_movement, _movedPath, _movementStart) = (null, null, null);
+        if (_movement != null)
+            (_movement, _movementStart) = (null, null);
     }
 
     private bool IsNearObject(Vector2 pos)
@@ -206,21 +211,27 @@ public sealed partial class SkyViewer
     public double GetQuantizedJD(double shift, ITrajectoryObject source)
     {
         const double SiderealDay = 0.9972695663290856;
-        var days = source is RelativeTrajectoryObject ? 0 : DaysInScreen(source);
-        if (days <= 3)
+        if (!GoesByDays(source))
         {
             _quantizedJd = null;
             return Jd + shift;
         }
+        var days = DaysInScreen(source);
         _quantizedJd = (_quantizedJd ?? Jd) + shift;
         var offset = _quantizedJd.Value - Jd;
         if (days < 365)
-            return Jd + Math.Truncate(offset);
+            return Jd + Whole(offset);
         if (days > 3650)
-            return Jd + (365 * Math.Truncate(offset / 365));
-        var date = Jd + (SiderealDay * Math.Truncate(offset / SiderealDay));
+            return Jd + (365 * Whole(offset / 365));
+        var date = Jd + (SiderealDay * Whole(offset / SiderealDay));
         return date - (Vector3D.SignedAngle(Level(source, Jd), Level(source, date), Vector3D.up) * SiderealDay / (2 * Math.PI));
     }
+
+    // Hours would turn the landscape round the observer. Close by, nobody sees it.
+    private bool GoesByDays(ITrajectoryObject source) => source is not RelativeTrajectoryObject && DaysInScreen(source) > 1;
+
+    // Small parts may add up to a hair less.
+    private static double Whole(double units) => Math.Truncate(units + Math.CopySign(1e-6, units));
 
     // Along the ecliptic. Places are counted from the Earth.
     private Vector3D Level(ITrajectoryObject source, double jd)

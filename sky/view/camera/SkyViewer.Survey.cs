@@ -30,19 +30,25 @@ public sealed partial class SkyViewer
             return;
         _beforeSurvey = null;
         LookAnew(Navigator.LookRotation(Jd) * rotation, scale);
-        if (kept != null && onScreen.z > 0 && ScreenPosKeeper.RotationByDirAndScreen(this, Jd, kept.GetDirection(Position, Jd, Navigator), onScreen,
-            Navigator.Up(Jd)) is { } exact)
-            Rotation = exact;
+        if (kept != null && onScreen.z > 0)
+            Bring(kept.GetDirection(Position, Jd, Navigator), onScreen);
     }
 
+    /// <summary>Looks there at once, with the horizon level.</summary>
+    public void LookAt(Vector3D direction, float scale) => LookAnew(QuaternionD.LookRotation(direction, Navigator.Up(Jd)), scale);
+
+    // Whatever is on its way ends. A photo only borrows the view, which goes on afterwards.
     private void LookAnew(QuaternionD rotation, float scale)
     {
-        _flight.StopAnimation();
-        _zoom.StopAnimation();
-        (_stashTan, _deltaAngle, _mouseDelta) = (0, default, default);
+        if (!SkyScreen.IsUsed)
+        {
+            _flight.StopAnimation();
+            _zoom.StopAnimation();
+            (_stashTan, _deltaAngle, _mouseDelta) = (0, default, default);
+        }
+
+        HoldZoom(scale);
         Scale = scale;
         Rotation = rotation;
-        ScreenPosKeeper.Cancel();
-        _previousLook = Navigator.LookRotation(Jd);
     }
 }

@@ -6,21 +6,24 @@ public sealed partial class SkyViewer
 {
     private const double LargestRoll = 0.2617993877991494;
 
+    /// <inheritdoc/>
+    public void Expect(SkyObject obj, Vector3D screenCenteredPos) => ScreenPosKeeper.Expect(obj, screenCenteredPos);
+
+    /// <summary>Something else is about to be shown at another time: what is looked at now doesn't take the view there.</summary>
+    public void LetGo() => ScreenPosKeeper.LetGo(SkyCoreBase.SelectedObject ?? TrackedObject);
+
     /// <summary>Goes to a date; the view keeps its place over the horizon.</summary>
     public void SetTimeAndKeepDirection(double JD)
     {
-        var relative = QuaternionD.Conjugate(Navigator.LookRotation(Jd)) * Rotation;
         SetClock(JD);
-        var carried = Navigator.LookRotation(JD) * relative;
-        Rotation = GyroScopeControlling ? carried : QuaternionD.SetVertical(carried, Navigator.Up(JD));
-        ScreenPosKeeper.Cancel();
+        Rotation = Carried();
     }
 
-    public void SetTimeAndDirection(double JD, Vector3D direction)
+    public void SetTimeAndDirection(double JD, Vector3D direction, float scale)
     {
         _orvidSwitcher?.On = false;
         SetClock(JD);
-        LookAt(direction);
+        LookAt(direction, scale);
     }
 
     /// <summary>Goes to a date; the object of a path keeps its place on the screen. False when it can't.</summary>
@@ -38,25 +41,26 @@ public sealed partial class SkyViewer
         if (isRelative)
             SetClock(JD);
         Rotation = rotation;
-        ScreenPosKeeper.Cancel();
         return true;
     }
 
-    /// <summary>Goes to a date; the object comes to where its path shows it for that date now.</summary>
-    public void SetTimeAndKeepScreenPosAtJD(double JD, ITrajectoryObject? trajObj)
+    // A direction comes to a place of the screen. The sensor view stays where the device points.
+    private void Bring(Vector3D direction, Vector3D screenCenteredPos)
     {
-        Vector3D? screen = trajObj is null or RelativeTrajectoryObject || GyroScopeControlling
-            ? null : MathEx.WorldToScreenCenteredPoint(Drawn(trajObj, Jd, JD) - Position, Rotation, Tan);
-        SetTimeAndKeepDirection(JD);
-        if (screen is not { z: > 0 } place)
-            return;
-        if (ScreenPosKeeper.RotationByDirAndScreen(this, JD, Drawn(trajObj!, JD, JD) - Position, place, Navigator.Up(JD)) is { } rotation)
+        if (!GyroScopeControlling && ScreenPosKeeper.RotationByDirAndScreen(this, Jd, direction, screenCenteredPos, Navigator.Up(Jd)) is { } rotation)
             Rotation = rotation;
     }
 
     // Where a path drawn at one date shows another one.
     private Vector3D Drawn(ITrajectoryObject path, double drawnAt, double jd) =>
         (path.TrajectoryRotation(drawnAt) * path.TrajectoryPosition(jd, false)) + path.TrajectoryFocus(drawnAt, this, false);
+
+    /// <summary>The view as it stands over the horizon of now.</summary>
+    private QuaternionD Carried()
+    {
+        var carried = Navigator.LookRotation(Jd) * OverHorizon;
+        return GyroScopeControlling ? carried : QuaternionD.SetVertical(carried, Navigator.Up(Jd));
+    }
 
     private void SetClock(double jd)
     {

@@ -94,7 +94,13 @@ public sealed partial class SkyViewer
     }
 
     // Reached by even steps, so that every field between the whole sky and a body's disc can be had.
-    private void Zoom(double factor) => _stashTan = (AskedTan * factor) - UniversalTan;
+    private void Zoom(double factor)
+    {
+        _stashTan = (AskedTan * factor) - UniversalTan;
+
+        // A hand counts what is in the window anew.
+        ScreenPosKeeper.Cancel();
+    }
 
     private double AskedTan => UniversalTan + _stashTan;
 

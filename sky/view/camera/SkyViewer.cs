@@ -69,7 +69,7 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
         CopyToMaskCamera();
         UniversalFieldOfView = DefaultFov;
         Position = Navigator.Position(Jd);
-        Rotation = _previousLook = Navigator.LookRotation(Jd);
+        Rotation = Navigator.LookRotation(Jd);
     }
 
     protected override void OnDestroy()

@@ -43,6 +43,8 @@ public sealed partial class SkyCore
 
     private void Select(SkyObject? obj, SkyParams param, bool now, float scale)
     {
+        if (obj != Selection?.SelectedObject)
+            SkyViewer?.LetGo();
         if (now)
         {
             Time.Now = true;
@@ -96,8 +98,10 @@ public sealed partial class SkyCore
             Time.Now = true;
         if (SkyViewer is not { } viewer)
             return;
-        viewer.LookAt(SkyUtils.RaDecToWorld(radec.X, radec.Y));
-        viewer.ReturnTo(scale);
+
+        // Or the view would turn on with the horizon once the clock reaches the sky.
+        Time.Synchronize();
+        viewer.LookAt(SkyUtils.RaDecToWorld(radec.X, radec.Y), scale);
     }
 
     public void Select(Vector2 radec, float scale, SkyParams param)
@@ -105,7 +109,6 @@ public sealed partial class SkyCore
         if (SkyViewer is not { } viewer)
             return;
         FreeClock(param.Jd);
-        viewer.SetTimeAndDirection(param.Jd, SkyUtils.RaDecToWorld(radec.X, radec.Y));
-        viewer.ReturnTo(scale);
+        viewer.SetTimeAndDirection(param.Jd, SkyUtils.RaDecToWorld(radec.X, radec.Y), scale);
     }
 }

@@ -67,7 +67,7 @@ public sealed class PhotoSky : IDisposable
         {
             // The record has the view's middle only, with the horizon level; and the window has another shape than the photo.
             viewer.Rotation = rotation;
-            viewer.ReturnTo(_live.General.Scale);
+            viewer.Scale = _live.General.Scale;
         }
     }
 }

@@ -51,18 +51,18 @@ public sealed class PassesTests
 
     /// <summary>Over Sydney the station is highest in the Earth's shadow, and comes out of it on its way down. By PyEphem's shadow, to some seconds.</summary>
     [Fact]
-    public void Visible_passes_tell_the_highest_moment_at_which_it_shines()
+    public void Visible_passes_are_told_as_long_as_it_shines()
     {
         using var lists = new ListStage(utc: new(2026, 11, 24, 6, 40, 0, DateTimeKind.Utc));
         ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = new(-33.87, 151.21, 0, "Australia/Sydney", Location.Type.User);
         lists.Stage.Step(3);
         lists.Pages.Show(3);
-        foreach (var (isVisible, highest, altitude) in new[] { (true, "2:11", 13.4), (false, "2:08", 33.5) })
+        foreach (var (isVisible, begin, highest, altitude) in new[] { (true, "2:11", "2:11", 13.4), (false, "2:03", "2:08", 33.5) })
         {
             lists.Pages.ShowPasses(Station, lists.Now, isVisible);
             lists.Stage.Step(3);
-            var row = Rows(lists).First(static row => Plain(row.beginText) == "2:03");
-            Assert.Equal((highest, "2:14"), (Plain(row.maxText), Plain(row.endText)));
+            var row = Rows(lists).First(static row => Plain(row.endText) == "2:14");
+            Assert.Equal((begin, highest), (Plain(row.beginText), Plain(row.maxText)));
             Assert.Equal(altitude, double.Parse(row.altitudeText.Text.TrimEnd('°'), CultureInfo.InvariantCulture), 1.0);
         }
     }

@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Service.Notification;
 using Ostrel.Sky;
@@ -81,7 +82,7 @@ public sealed class ReminderScreenTests : ReminderTest
         Click(SceneObject.FindAny<TimeMachine>()!.upBell);
         _stage.Step(20);
         Assert.Equal(Moonrise, Dialog!.Notification.Param.Jd, SkyParams.Minute);
-        Dialog.Edit.Text = "";
+        Dialog.Edit.Text = "  ";
         _stage.Step();
         Assert.Equal((false, Localization.Localize("REMINDER_ALERT_NAME_NEEDED", "alerts")),
             (((ButtonDisabled)Dialog.buttonOk!).Enabled, Dialog.IntervalText.Text));
@@ -121,6 +122,21 @@ public sealed class ReminderScreenTests : ReminderTest
         Click(Dialog!.buttonOk!);
         Assert.True(_stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message.Contains("The reminder is set.", StringComparison.Ordinal) == true));
         Assert.Matches("Reminder: .*, 2026, 17:5[0-9]$", SceneObject.FindAny<InfoNotice>()!.Message);
+    }
+
+    /// <summary>For passes it is rounded to an hour.</summary>
+    [Fact]
+    public void A_lead_time_that_nobody_touched_stays_the_usual_one()
+    {
+        var usual = ServiceInitializer.Require<IReminderSettings>().OffsetReminder;
+        usual.Value = 90;
+        var template = Passes.CreateTemplateNotification((SkyObjectType.Satellite, SpaceStation), Greenwich, London)!;
+        ServiceInitializer.Instance<IReminderAlertController>()!.CreateReminderForSave(template, null, ReminderSource.Passes_All);
+        _stage.Step(20);
+        Assert.Equal(60, Dialog!.Notification.AlertTime);
+        Click(Dialog.buttonOk!);
+        _stage.Step(30);
+        Assert.Equal(90, usual.Value);
     }
 
     [Fact]

@@ -61,6 +61,21 @@ public sealed class FeaturedSearchTests
         bool Offers(string name) => search.Provider.MainTab!.Items.Any(item => search.Name(item) == name);
     }
 
+    /// <summary>In January somebody looks at the sky of March.</summary>
+    [Fact]
+    public void What_is_worth_seeing_follows_the_sky_and_not_the_clock()
+    {
+        using var search = new SearchStage(isFilled: false);
+        var clock = ServiceInitializer.Instance<ISkyCore>()!.TimeProvider;
+        Assert.False(Offers());
+        clock.Jd = new AstroDate(2031, 3, 10, AstronomyTimeZoneInfo.Utc).jd;
+        Assert.True(search.Stage.StepUntil(Offers, 5));
+        clock.Now = true;
+        Assert.True(search.Stage.StepUntil(() => !Offers(), 5));
+
+        bool Offers() => search.Provider.MainTab!.Items.Any(item => search.Name(item) == "Beehive Cluster");
+    }
+
     [Fact]
     public void Stars_are_not_worth_seeing_while_the_Sun_never_sets()
     {

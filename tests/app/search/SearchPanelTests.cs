@@ -74,6 +74,11 @@ public sealed class SearchPanelTests
             Assert.StartsWith(told, ((ObjectCell)List.GetItem(0, 0)!).textsControl!.datePhraseText.Text);
         }
 
+        // On the day that is named, which isn't today.
+        Search._editText!.Text = "sunset december 25";
+        search.Stage.Step(20);
+        Assert.Contains("12/25, 15:55", ((ObjectCell)List.GetItem(0, 0)!).textsControl!.datePhraseText.Text);
+
         Search._editText!.Text = "";
         search.Stage.Type("what's up tonight");
         search.Stage.Step(20);
@@ -201,6 +206,28 @@ public sealed class SearchPanelTests
         Assert.Equal(isOver.Order(), isOver);
         Assert.Contains(true, isOver);
         Assert.Equal(fetched, rows.TakeLast(fetched.Count));
+    }
+
+    /// <summary>Somebody reads the card of one of them, and comes back on another day.</summary>
+    [Fact]
+    public void Stars_from_the_whole_catalogue_stay_until_the_text_changes()
+    {
+        using var search = new SearchStage(draw: true);
+        search.Open(new SearchPanelState(NavigationSource.Button) { SearchText = "7001" });
+        var tab = search.Provider.ResultsTab;
+        var before = tab.ResultsItems.Count;
+        search.Provider.OnFindMoreItemClicked();
+        Assert.True(search.Stage.StepUntil(() => tab.ResultsItems.Count > before && tab.ExternalSearchSource!.IsSearching == false, 3));
+        var rows = tab.ResultsItems.ToList();
+        List.VisibleItems.Values.OfType<ObjectCell>().First().ItemSelected!(search.Provider.Objects.Moon!);
+        search.Wait();
+        SearchStage.Navigation.Back();
+        search.Wait();
+        WallClock.Utc += TimeSpan.FromDays(1);
+        search.Stage.Step(10);
+        Assert.Equal(rows, tab.ResultsItems);
+        tab.SearchText = "7002";
+        Assert.Empty(tab.ResultsItems.Intersect(rows));
     }
 
     /// <summary>While more comes in, before and after looking further; and the order that was chosen still stands then.</summary>

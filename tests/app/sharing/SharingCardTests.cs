@@ -31,6 +31,22 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
         program.Check($"{name}-{tab}{figures}", new SharingObjectInfoCardState(Find(name), SharingProgram.Now, tab, figures, isViewAllPasses: tab == "3"),
             told);
 
+    /// <summary>The language with the widest dates, from 28 December on.</summary>
+    [Fact]
+    public void Days_of_another_year_fit_their_column()
+    {
+        try
+        {
+            Localization.activeLanguage = "pt";
+            program.Check("passes-pt", new SharingObjectInfoCardState(Find("jupiter"),
+                new(SharingProgram.Now.Jd + 715, SharingProgram.Now), "3", null, isViewAllPasses: true), "3 de jan. de 2027");
+        }
+        finally
+        {
+            Localization.activeLanguage = "en";
+        }
+    }
+
     /// <summary>Shipped elements hold until the beginning of December; later nobody is told a height that isn't true.</summary>
     [Theory]
     [InlineData("2026-11-24", "Altitude", "Altitude around this time")]

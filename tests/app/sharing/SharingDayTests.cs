@@ -63,6 +63,14 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
         program.Check("tonight-nothing", new SharingVisibleTonightState(null, null, day, null));
     }
 
+    [Fact]
+    public void A_week_ends_on_its_day_when_the_clocks_go_back()
+    {
+        var day = On("2026-10-20");
+        program.Check("tonight-longer-week", new SharingVisibleTonightState([], [], day,
+            new(day.Location, 6, VisibleTonightTimeInterval.Week, VisibleTonightArea.AboveHorizon, default, default, null)), "October 20, 2026 – October 27, 2026");
+    }
+
     /// <summary>Long names and words of other languages.</summary>
     [Fact]
     public void Texts_stay_whole_in_other_languages()

@@ -296,9 +296,9 @@ public sealed class TonightPanelTests
         Assert.IsType<ObjectInfoCard>(screen.Navigation.TopPanel);
     }
 
-    /// <summary>"25 de septiembre de 2027" leaves the least room.</summary>
+    /// <summary>"25 de septiembre de 2027" leaves the least room. The date gives way before the title does.</summary>
     [Theory]
-    [InlineData(500, "24 de diciembre de 2026")]
+    [InlineData(600, "24 de diciembre de 2026")]
     [InlineData(400, "24 dic 2026")]
     public void The_title_keeps_off_the_way_back_to_today(int width, string date)
     {
@@ -307,6 +307,7 @@ public sealed class TonightPanelTests
         screen.Click(bar.nextButton!);
         screen.Settle();
         Assert.Equal(("Esta noche", date, true), (title.Text, bar.dateTextNormal!.Text, bar.resetDate!.IsRunning));
+        Assert.Equal(title.BaseCharacterSize, title.RealCharacterSize);
         Assert.InRange(title.RealTextWidth, 80, bar.resetDate.ScreenMiddle.X - (bar.resetDate.size.X / 2) - title.BorderMin.X + 0.5f);
     }
 

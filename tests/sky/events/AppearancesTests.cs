@@ -53,6 +53,12 @@ public sealed class AppearancesTests : IDisposable
         var (from, to) = (Observatory.Jd("2026-11-24"), Observatory.Jd("2026-11-25"));
         var seen = station.VisibleAppearances(int.MaxValue, from, to, AstronomyTimeZoneInfo.Utc);
         Assert.Equal(["2026-11-24 16:46", "2026-11-24 18:23"], seen.Select(static it => Observatory.Text(it.rise)[..16]));
+
+        // Both end where it goes out, the second one high up in the sky.
+        var its = (Satellite)station.SkyObject!;
+        Assert.All(seen, it => Assert.Equal((false, false, true),
+            (its.CheckInEarthShadow(it.max), its.CheckInEarthShadow(it.set), its.CheckInEarthShadow(it.set + (Minute / 30)))));
+        Assert.True(station.CalcElevation(seen[1].set) > 15);
         // Passes that aren't seen don't use up the number asked for.
         Assert.Equal(seen[0], Assert.Single(station.VisibleAppearances(1, from, to, AstronomyTimeZoneInfo.Utc)));
         Assert.True(station.AllAppearances(int.MaxValue, from, to, AstronomyTimeZoneInfo.Utc).Length > 2);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
@@ -59,6 +60,26 @@ public sealed class ConditionTests : IDisposable
         Assert.Null(provider.WeatherConditions(day, 1));
 
         static string Clock(SkyParams at) => new AstroDate(at.Jd, at.TimeZone!) is var d ? $"{d.hour}:{d.minute:00}" : "";
+    }
+
+    /// <summary>It was overcast until midnight.</summary>
+    [Theory]
+    [InlineData("2026-12-23 20:30", 28.6, 77.2, "Asia/Kolkata")]
+    [InlineData("2026-12-24 02:00", 51.48, 0, "Europe/London")]
+    public void After_midnight_the_clouds_until_sunrise_count(string now, double latitude, double longitude, string zoneName)
+    {
+        WallClock.Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zoneName);
+        var midnight = TimeUtils.StartOfToday(zone);
+        var yesterday = new SkyParams(TimeUtils.StartOfDay(midnight - 0.5, zone), new(latitude, longitude, 50, zoneName, Location.Type.User), zone);
+        var days = Enumerable.Range(-1, 3).Select(day => WallClock.Utc.Date.AddDays(day)).Select(day => new ForecastDayData(day)
+        {
+            Hourly = [.. Enumerable.Range(0, 24).Select(hour => day.AddHours(hour)).Select(hour =>
+                new ForecastCurrentData(hour) { CloudCover = AstroDate.Convert(hour)!.Value.jd < midnight - AstroConstants.Second ? 1 : 0.25 })],
+        });
+        var forecast = new ForecastData(latitude, longitude, ForecastUnits.SI) { Daily = [.. days] };
+        var calculator = TodayDataHelper.CreateTodayData(yesterday)!.Calculator;
+        Assert.Equal(0.25, StargazingIndexCalculator.Calc(yesterday.Jd, calculator, forecast, null, StargazingIndexParams.Default).Cloudiness);
     }
 
     [Theory]

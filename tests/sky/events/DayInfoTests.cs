@@ -136,7 +136,7 @@ public sealed class DayInfoTests : IDisposable
         Near("7:54 14:48 23:55", day, [.. moon.Appearances.Select(it => it.Jd), moon.MaxTime]);
         Assert.Equal([317.7, 42.2], moon.Appearances.Select(it => Math.Round(it.Azimuth, 1)));
         Assert.Equal([false, true], moon.Appearances.Select(it => it.IsRise));
-        Assert.Equal((65.5, 99.9, 14.7, 34.0), (Math.Round(moon.MaxAltitude, 1), Math.Round(moon.Illumination * 100, 1),
+        Assert.Equal((65.5, 99.9, 15.0, 34.0), (Math.Round(moon.MaxAltitude, 1), Math.Round(moon.Illumination * 100, 1),
             Math.Round(moon.Age, 1), Math.Round(double.RadiansToDegrees(moon.AngularSize) * 60, 1)));
 
         // Full at 0:04 on the 16th.

@@ -227,13 +227,24 @@ public sealed class ObjectFactsTests : IDisposable
     public void A_tiny_disc_has_hundredths_of_a_second_or_no_size(SkyObjectType type, string name, string size) =>
         Assert.Equal(size, Value((type, _objects.SkyObjects(type).First(it => it.name == name).id), "2026-11-24 18:00", "APPARENT_DIAMETER"));
 
-    [Fact]
-    public void The_Moon_has_its_phase()
+    /// <summary>Worked out by hand from the published theories. In its longitude the Moon of 2035 is a day behind its age.</summary>
+    [Theory]
+    [InlineData(Evening, "98%", "12.91 days", 14.529)]
+    [InlineData("2035-11-12 15:10", "89%", "12.51 days", 38.827)]
+    public void The_Moon_has_its_phase(string date, string lit, string age, double phaseAngle)
     {
-        Assert.Equal(372624, double.Parse(Value(Moon, Evening, "DISTANCE_FROM_EARTH")!.Split(' ')[0], CultureInfo.InvariantCulture), 100.0);
-        Assert.Equal(["98%", "13.64 days", "Waxing gibbous"], Values(Moon, Evening, "ILLUMINATION", "MOON_AGE", "PHASE_NAME"));
-        Assert.Equal(13 + (41 / 60.0), Angle(Value(Moon, Evening, "PHASE_ANGLE")), 2 / 60.0);
+        Assert.Equal([lit, age, "Waxing gibbous"], Values(Moon, date, "ILLUMINATION", "MOON_AGE", "PHASE_NAME"));
+        Assert.Equal(phaseAngle, Angle(Value(Moon, date, "PHASE_ANGLE")), 0.02);
     }
+
+    /// <summary>Its nearest and farthest by Jean Meeus and other almanacs: they count from the Earth's centre, wherever one stands.</summary>
+    [Theory]
+    [InlineData("1912-01-04 13:33", 356375)]
+    [InlineData("1984-03-02 11:00", 406712)]
+    [InlineData("2016-11-14 11:23", 356509)]
+    [InlineData("2026-12-24 08:28", 356650)]
+    public void The_Moon_is_as_far_as_almanacs_say(string date, double kilometres) =>
+        Assert.Equal(kilometres, double.Parse(Value(Moon, date, "DISTANCE_FROM_EARTH")!.Split(' ')[0], CultureInfo.InvariantCulture), 3.0);
 
     /// <summary>Behind Jupiter it is as bright as ever, and in its shadow nothing is left.</summary>
     [Theory]

@@ -82,6 +82,23 @@ public sealed class ObjectQuestionsTests : IDisposable
     public void Eye_binoculars_and_telescope_show_what_they_can(string date, SkyObjectType type, int id, bool eye, bool binoculars, bool telescope) =>
         Assert.Equal((eye, binoculars, telescope), _objects.SkyObject(type, id)!.Visibility(_objects, At(date), _greenwich));
 
+    /// <summary>On a dark night with Vega on the northern horizon. By Allen's tables a star shines through 20 air masses two degrees high, through 9 at six
+    /// degrees and 2 at thirty; each takes a fifth of a magnitude.</summary>
+    [Theory]
+    [InlineData(0, 2, 2.3)]
+    [InlineData(2, 6, 4.5)]
+    [InlineData(30, 90, 6)]
+    public void Stars_in_the_haze_are_not_promised_to_the_eye(double from, double to, double faintest)
+    {
+        var night = At("2027-02-06 21:30");
+        var stars = _objects.SkyObjects<Star>(SkyObjectType.Star)
+            .Where(it => it.GetCorrectedAltitude(night.Jd, _greenwich) is var height && height > from && height < to).ToList();
+        var seen = stars.Where(it => it.Visibility(_objects, night, _greenwich).Eye).ToList();
+        Assert.NotEmpty(seen);
+        Assert.All(seen, it => Assert.InRange(it.magnitude, -2, faintest));
+        Assert.Equal(stars.Count(it => it.magnitude < faintest - 1.8), seen.Count(it => it.magnitude < faintest - 1.8));
+    }
+
     /// <summary>At the best moments of their predicted returns. Brorsen's and Gale's comets have been lost for generations, Encke's comes each time.</summary>
     [Theory]
     [InlineData("2P/Encke", "2027-02-10", false)]

@@ -67,6 +67,20 @@ public sealed class TonightTests : TonightTest
             Factory.GetProvider(cluster, here.Navigator, sun).VisibleAppearances(1, night, night + 1, ZoneOf(place)).Length > 0);
     }
 
+    /// <summary>The Double Cluster never sets in Athens, and creeps along its northern horizon for half the night of June.</summary>
+    [Fact]
+    public void Nobody_is_sent_to_look_for_a_cluster_in_the_haze()
+    {
+        Set("2027-06-21 12:00");
+        var place = new Location(37.98, 23.73, 100, "Europe/Athens", Location.Type.User);
+        var here = Observatory.At(place);
+        var clusters = Request(new VisibleTonightDataProvider(), Midnight(place))
+            .Where(static it => it.Objects is [{ Type: SkyObjectType.DeepSpace }]).ToList();
+        Assert.Contains(clusters, it => here.GetSkyObject(it.Objects![0])!.name == "Double Cluster");
+        Assert.All(clusters, it => Assert.All([EventHere.StoredWith(it)!.Hours!.Value.Low, EventHere.StoredWith(it)!.Hours!.Value.High],
+            jd => Assert.InRange(here.CalcAltitude(it.Objects![0], jd)!.Value, 7, 90)));
+    }
+
     /// <summary>Orion without Rigel and Boötes without Arcturus send nobody out.</summary>
     [Theory]
     [InlineData("2026-12-28 12:00", 51.5, -0.12, "Europe/London")]

@@ -54,10 +54,65 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
         Assert.InRange(nearest, begin - 0.1, begin + 1.1);
     }
 
+    /// <summary>As observers reported them round their greatest brightness, those without a telescope first of all.</summary>
+    [Theory]
+    [InlineData("1P/Halley", "1986-03-10", 3.2)]
+    [InlineData("1P/Halley", "1986-04-11", 2.3)]
+    [InlineData("109P/Swift-Tuttle", "1992-11-20", 4.9)]
+    [InlineData("122P/de Vico", "1995-10-08", 5.4)]
+    [InlineData("46P/Wirtanen", "2018-12-01", 5.2)]
+    [InlineData("46P/Wirtanen", "2018-12-16", 4.2)]
+    [InlineData("46P/Wirtanen", "2019-01-01", 5.2)]
+    [InlineData("C/2020 F8 (SWAN)", "2020-05-10", 5.6)]
+    [InlineData("C/2020 F3 (NEOWISE)", "2020-07-04", 0.9)]
+    [InlineData("C/2020 F3 (NEOWISE)", "2020-07-15", 2)]
+    [InlineData("C/2020 F3 (NEOWISE)", "2020-07-22", 3.4)]
+    [InlineData("C/2021 A1 (Leonard)", "2021-12-12", 4.3)]
+    [InlineData("C/2021 A1 (Leonard)", "2021-12-25", 4)]
+    [InlineData("C/2022 E3 (ZTF)", "2023-02-01", 4.8)]
+    [InlineData("C/2022 E3 (ZTF)", "2023-02-15", 6.3)]
+    [InlineData("C/2023 P1 (Nishimura)", "2023-09-08", 4.9)]
+    [InlineData("C/2023 P1 (Nishimura)", "2023-09-17", 2.3)]
+    [InlineData("12P/Pons-Brooks", "2024-03-15", 5.3)]
+    [InlineData("12P/Pons-Brooks", "2024-04-21", 4.4)]
+    [InlineData("13P/Olbers", "2024-07-15", 6.8)]
+    [InlineData("C/2023 A3 (Tsuchinshan-ATLAS)", "2024-10-14", 0.6)]
+    [InlineData("C/2023 A3 (Tsuchinshan-ATLAS)", "2024-10-20", 2.7)]
+    [InlineData("C/2023 A3 (Tsuchinshan-ATLAS)", "2024-11-01", 5.3)]
+    [InlineData("C/2024 G3 (ATLAS)", "2025-01-13", -3.5)]
+    [InlineData("C/2024 G3 (ATLAS)", "2025-01-20", 1)]
+    [InlineData("C/2025 A6 (Lemmon)", "2025-10-10", 5.3)]
+    [InlineData("C/2025 A6 (Lemmon)", "2025-10-21", 4.2)]
+    [InlineData("C/2025 A6 (Lemmon)", "2025-11-01", 4.2)]
+    public void Comets_are_as_bright_as_they_were(string name, string day, double magnitude) =>
+        Assert.Equal(magnitude, sky.Body(name).GetMagnitude(sky.Objects.Sun!, Jd(day + " 00:00"), sky.Navigator), 0.55);
+
+    /// <summary>Passages that were seen, as published: the day, and how near he came to the Earth around it. Between them he is as far away as ever.</summary>
+    [Theory]
+    [InlineData(1661838.07, 0.11)]
+    [InlineData(1857707.84, 0.088)]
+    [InlineData(1942837.98, 0.090)]
+    [InlineData(2026830.77, 0.033)]
+    [InlineData(2110493.43, 0.104)]
+    [InlineData(2253022.13, 0.45)]
+    [InlineData(2363592.56, 0.122)]
+    [InlineData(2391598.94, 0.187)]
+    public void Halley_passed_the_Sun_on_the_days_that_history_tells(double passage, double nearestToEarth)
+    {
+        const double Revolution = 76 * 365.25;
+        var halley = sky.Body("1P/Halley");
+        double FromSun(double jd) => halley.GetPosition(jd, Vector3D.zero).magnitude / AstroConstants.AU;
+        Assert.InRange(Enumerable.Range(-1500, 3000).Select(i => passage + (i * 0.1)).MinBy(FromSun), passage - 0.2, passage + 0.2);
+        Assert.Equal(nearestToEarth, Enumerable.Range(-700, 1400).Min(i => halley.GetPosition(passage + (i * 0.1), sky.Navigator).magnitude)
+            / AstroConstants.AU, 0.006);
+        Assert.InRange(FromSun(passage + (Revolution / 2)), 33, 37);
+        Assert.Equal(Known.Roughly, halley.PlaceKnown(passage));
+    }
+
     [Theory]
     [InlineData("1P/Halley", "2061-07-28", false)]
     [InlineData("1P/Halley", "1910-05-20", false)]
-    [InlineData("1P/Halley", "1835-11-16", true)]
+    [InlineData("1P/Halley", "1899-12-01", true)]
     [InlineData("2P/Encke", "2026-12-25", false)]
     [InlineData("2P/Encke", "2030-06-01", true)]
     [InlineData("C/2020 A2 (Iwamoto)", "2026-12-25", false)]

@@ -104,6 +104,26 @@ public sealed class ClockTests : IDisposable
         Assert.Equal([Jd(first), Jd(second)], _days, (a, b) => Math.Abs(a - b) < Second / 10);
     }
 
+    /// <summary>Else one half of a frame would stand for another moment than the other.</summary>
+    [Fact]
+    public void What_is_set_reaches_the_sky_with_the_next_frame()
+    {
+        var clock = new NxProTimeManager();
+        var (sky, before) = (Main(clock), clock.Jd);
+        foreach (var isNow in new[] { false, true, false })
+        {
+            if (isNow)
+                sky.Now = true;
+            else
+                sky.Jd = before + 100;
+            var asked = sky.Jd;
+            Assert.Equal((before, isNow), (clock.Jd, sky.Now));
+            Pass(sky, 1);
+            Assert.Equal(asked, clock.Jd, Second);
+            before = clock.Jd;
+        }
+    }
+
     [Fact]
     public void The_day_changes_at_once_with_the_zone_of_the_place()
     {

@@ -69,4 +69,25 @@ public sealed class PublishedRisesTests : IDisposable
         Assert.True(rows.Count > 1000);
         Assert.True(wrong.Count == 0, $"{wrong.Count} of {rows.Count}: {string.Join(", ", wrong.Take(10))}");
     }
+
+    /// <summary>In days since the published new Moon before, at each quarter and between them.</summary>
+    [Fact]
+    public void The_age_of_the_Moon_counts_from_the_new_one()
+    {
+        var (newMoon, count) = (double.NaN, 0);
+        foreach (var row in ReferenceData.ReadLines("jpl/moon-phases.tsv").Where(static line => !line.StartsWith('#'))
+            .Skip(1).Select(static line => line.Split('\t')))
+        {
+            var published = AstroDate.Convert(DateTime.Parse(row[1], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
+            if (row[0] == "new moon")
+                newMoon = published;
+            // Nine of ten years are left out.
+            if (!(published - newMoon < 30))
+                continue;
+            foreach (var later in (ReadOnlySpan<double>)[0.01, 3.3, 6.5])
+                Assert.Equal(published + later - newMoon, MoonObjectCalculator.Age(published + later), 2 * Minute);
+            count++;
+        }
+        Assert.True(count > 1000);
+    }
 }

@@ -76,18 +76,24 @@ public sealed class SkyLightTests
         Assert.Equal(6, Faintest(), 0.25);
     }
 
-    /// <summary>At noon in a telescope: far from the Sun there are stars, beside it there are none.</summary>
-    [Fact]
-    public void The_Sun_drowns_the_stars_around_it_at_every_zoom()
+    /// <summary>By the height of the Sun, far from it: by day those that the eye alone has in dusk. Beside the Sun there are none.</summary>
+    [Theory]
+    [InlineData("2025-06-25 12:00", 1.5, 3.5)]
+    [InlineData("2025-06-25 19:00", 1.5, 3.5)]
+    [InlineData("2025-06-25 20:30", 3.5, 6)]
+    [InlineData("2025-06-25 21:20", 7, 11)]
+    public void By_day_a_telescope_shows_the_brightest_stars(string date, double least, double most)
     {
-        using var sky = new SkyStage("2025-06-25 12:00");
-        var sun = sky.Objects.Sun!;
-        sky.Look(sun.GetAzimuth(sky.Jd, sky.Navigator), sun.GetAltitude(sky.Jd, sky.Navigator), 2);
-        sky.Step(2);
-        Assert.Equal(-9, Faintest());
+        using var sky = new SkyStage(date);
         sky.Look(0, 40, 2);
         sky.Step(2);
-        Assert.InRange(Faintest(), 6, 20);
+        Assert.InRange(Faintest(), least, most);
+        var sun = sky.Objects.Sun!;
+        if (sun.GetAltitude(sky.Jd, sky.Navigator) is var height && height < 5)
+            return;
+        sky.Look(sun.GetAzimuth(sky.Jd, sky.Navigator), height, 2);
+        sky.Step(2);
+        Assert.Equal(-9, Faintest());
     }
 
     [Fact]

@@ -30,8 +30,8 @@ public sealed class CometTests
         var (gas, _) = Tails(sky, comet);
         Assert.True(Vector2.Dot(Vector2.Normalize(gas), away) > 0.999f, $"{gas}");
 
-        // Observers without instruments saw about ten degrees of it.
-        Assert.InRange(gas.Length() / Seen(sky, direction + (double.DegreesToRadians(1) * Side(direction))).Length(), 7, 13);
+        // Photographs show some twenty degrees of it.
+        Assert.InRange(gas.Length() / Seen(sky, direction + (double.DegreesToRadians(1) * Side(direction))).Length(), 15, 25);
 
         // A week later the Earth has left the plane of its orbit: the dust stays behind on the comet's way.
         sky.Core.TimeProvider.Jd = Evening(22);

@@ -101,6 +101,17 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         Assert.InRange(day.First(it => it.Date.jd > Jd("2027-01-15 20:00") && it.Altitude < -0.6).Date.jd, Jd("2027-01-16 01:14"), Jd("2027-01-16 01:22"));
     }
 
+    /// <summary>Its disc fills the window, which it crosses in a quarter of a second: of a whole day there would be hundreds of thousands.</summary>
+    [Fact]
+    public void Close_by_the_way_of_a_day_has_the_part_around_the_clock()
+    {
+        var sky = Open("2027-01-15 21:00");
+        sky.Viewer.UniversalFieldOfView = 0.001f;
+        var places = Prepared(sky, SkyCurveType.DayPass, Neptune, PointFrequency.High).CalculateTimes(sky.Time.Jd, int.MaxValue);
+        Assert.InRange(places.Count, 1000, 10_000);
+        Assert.InRange(sky.Time.Jd, places[0].Jd + (1 / 1440.0), places[^1].Jd - (1 / 1440.0));
+    }
+
     /// <summary>At night the Sun's way through the year stands in the sky, though the Sun doesn't. Neptune's short one has set with it.</summary>
     [Theory]
     [InlineData(SkyCurveType.Analemma, Sun, SkyCurveState.NotVisible)]

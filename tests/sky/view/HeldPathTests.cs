@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -60,6 +61,34 @@ public sealed class HeldPathTests : IDisposable
             Viewer.TouchEnd();
             Assert.Equal(Eleven, _sky.Time.Jd, 0.5 / 1440);
         }
+    }
+
+    /// <summary>The orbit shifts with the date, and its body comes under the finger all the same. By whole days, or the landscape would whirl.</summary>
+    [Theory]
+    [InlineData(4, 5, 200)]
+    [InlineData(31, 1, 3)]
+    public void On_its_orbit_too_it_comes_to_the_finger(int id, int fewest, int most)
+    {
+        var body = _sky.Planet(id);
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = body;
+        _sky.Settings.TrajectoryVisible.Value = TrajectoryVisibility.Classic;
+        Viewer.LookAt(body.GetDirection(Viewer, Evening, _sky.Core.Navigator));
+        Viewer.UniversalFieldOfView = 60;
+        _sky.Stage.Step(90);
+        var finger = Vector2.Zero;
+        for (var x = 240; x <= 1040 && finger == default; x += 10)
+            for (var y = 100; y <= 700 && finger == default; y += 2)
+                if (Math.Abs(x - 640) > 200 && _sky.Paths.HitTest(new(x, y), 2, out _, out _))
+                    finger = new(x, y);
+        Assert.NotEqual(default, finger);
+        Viewer.TouchBegin(finger);
+        _sky.Stage.Step(60);
+        Viewer.TouchEnd();
+        _sky.Stage.Step(5);
+        Assert.InRange(Math.Abs(_sky.Time.Jd - Evening), fewest, most);
+        Assert.Equal(0, (_sky.Time.Jd - Evening) % 1, 1e-6);
+        var place = _sky.OnScreen(body);
+        Assert.InRange(Vector2.Distance(finger, new((float)place.x + 640, (float)place.y + 400)), 0, 2);
     }
 
     [Fact]

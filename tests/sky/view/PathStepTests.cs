@@ -12,9 +12,10 @@ public sealed class PathStepTests(SharedSky shared) : IClassFixture<SharedSky>, 
 
     public void Dispose() => _sky.End();
 
-    /// <summary>The Moon as asked; Mars by days, Neptune by years.</summary>
+    /// <summary>The Moon by days, and close by as asked; Mars by days, Neptune by years.</summary>
     [Theory]
-    [InlineData(31, 60, 0.3, 0.3)]
+    [InlineData(31, 60, 1.3, 1)]
+    [InlineData(31, 15, 0.3, 0.3)]
     [InlineData(4, 60, 0.9, 0)]
     [InlineData(4, 60, 2.7, 2)]
     [InlineData(4, 60, -2.7, -2)]

@@ -71,6 +71,35 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal((isModel, !isModel), (drawn.Model!.SceneObject.Active, drawn.Point.SceneObject.Active));
     }
 
+    /// <summary>In the shadow of the Earth full sunlight from 10 degrees on, and a fifth of it at one degree; outside of it always all.</summary>
+    [Theory]
+    [InlineData(true, 5.5f, 0.6f)]
+    [InlineData(true, 1, 0.2f)]
+    [InlineData(false, 1, 1)]
+    public void The_station_darkens_in_the_shadow_as_one_comes_near(bool isInShadow, float fov, float light)
+    {
+        var jd = _sky.Time.Jd;
+        while (SpaceStationItself.CheckInEarthShadow(jd) != isInShadow)
+            jd += TwoSeconds;
+        _sky.Core.TimeProvider.Jd = jd + (30 * TwoSeconds);
+        _sky.Selected = SpaceStationItself;
+        Assert.Equal(light, Light(fov) / Light(10), 0.02f);
+
+        float Light(float field)
+        {
+            _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+            _sky.Viewer.UniversalFieldOfView = field;
+            _sky.Stage.Step(2);
+            _sky.Viewer.UniversalFieldOfView = field;
+            var model = SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Model!;
+            model.Load();
+            model.UpdateColor(new(1, 1, 1));
+            var parts = new List<MeshRenderer>();
+            model.SceneObject.All(parts);
+            return parts.Max(static part => part.Material?.Color("_Color").R ?? 0);
+        }
+    }
+
     /// <summary>It isn't shown, and the view stays over the same place of the horizon instead of drifting after it.</summary>
     [Fact]
     public void The_view_goes_along_with_no_station_whose_elements_have_ended()

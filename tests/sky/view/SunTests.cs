@@ -213,6 +213,9 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     {
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!;
         Assert.True(sky.Stage.StepUntil(() => body.BodyObject is { IsReady: true, Opacity: 1 }));
+
+        // It is drawn a frame later.
+        sky.Stage.Step(2);
     }
 
     private RunningSky Open(string date, float field, Location? place = null, bool draw = true, string? surface = null)

@@ -86,8 +86,7 @@ internal sealed class Almanac(double from, double to)
     {
         foreach (var sign in (int[])[1, -1])
             foreach (var time in MomentSearch.Valleys(from, to, 20, time => _sky.DistanceOfSun(time) * sign))
-                if (time >= from && time < to)
-                    yield return Moment(sign > 0 ? CalendarEventType.Perihelion : CalendarEventType.Aphelion, time, _earth);
+                yield return Moment(sign > 0 ? CalendarEventType.Perihelion : CalendarEventType.Aphelion, time, _earth);
     }
 
     /// <summary>Oppositions and conjunctions of the outer planets.</summary>
@@ -114,8 +113,7 @@ internal sealed class Almanac(double from, double to)
                 yield return Moment(isBehindSun ? CalendarEventType.SuperiorSolarConjunction : CalendarEventType.InferiorSolarConjunction, time, itself);
             }
             foreach (var time in MomentSearch.Valleys(from, to, 3, time => -Vector3D.Angle(_sky.Of(planet, time), _sky.OfSun(time))))
-                if (time >= from && time < to)
-                    yield return Moment(CalendarEventType.Elongation, time, itself);
+                yield return Moment(CalendarEventType.Elongation, time, itself);
         }
     }
 

@@ -25,7 +25,7 @@ internal sealed class Meetings(double from, double to)
         {
             foreach (var time in MomentSearch.Valleys(from, to, 1, time => Apart(planet, BodyId.Moon, time)))
             {
-                if (time < from || time >= to || Apart(planet, BodyId.Moon, time) > Near || !IsSeen(planet, time) || !IsSeen(BodyId.Moon, time))
+                if (Apart(planet, BodyId.Moon, time) > Near || !IsSeen(planet, time) || !IsSeen(BodyId.Moon, time))
                     continue;
                 List<CalendarEventObject> both = [CalendarEventObject.Moon, Body(planet)];
                 yield return Make(CalendarEventType.MoonCloseToPlanet, time, time, both);
@@ -42,7 +42,7 @@ internal sealed class Meetings(double from, double to)
             {
                 var (a, b) = (_bright[i], _bright[j]);
                 foreach (var time in MomentSearch.Valleys(from, to, 2, time => Apart(a, b, time)))
-                    if (time >= from && time < to && Apart(a, b, time) <= Near && IsSeen(a, time) && IsSeen(b, time))
+                    if (Apart(a, b, time) <= Near && IsSeen(a, time) && IsSeen(b, time))
                         yield return Make(Pass(a, b, time) ? CalendarEventType.Conjunction : CalendarEventType.CloseApproach, time, time, [Body(a), Body(b)]);
             }
     }

@@ -10,8 +10,9 @@ internal static class SkyCatalogue
 {
     private const double MainMagnitude = 6;
 
-    // Absolute magnitude: no star around us shines brighter.
-    private const double BrightestStar = -8.5;
+    /// <summary>Thousandths of a second of arc. Below it Hipparcos mostly measured its own errors.</summary>
+    private const double LeastParallax = 1;
+    private const double ParsecsPerLightYear = AstroConstants.AuPerLy / AstroConstants.AuPerParsec;
     private const string Tables = "tables/";
 
     /// <summary>The English name without what would disturb a key or a file name.</summary>
@@ -29,8 +30,10 @@ internal static class SkyCatalogue
             var figures = Figures.Read(files.Package("d3-celestial"), stars, files.Read(Tables + "constellation-names.tsv"), ids).ToList();
             var corners = figures.SelectMany(figure => figure.StarIds!).ToHashSet();
             var names = StarNames.Of(stars);
+            var far = new Sheet(files.Read(Tables + "star-distances.tsv")).Rows()
+                .ToDictionary(static row => StarTable.Id(row, "star")!.Value, static row => row.Number("light_years")!.Value * ParsecsPerLightYear);
             foreach (var star in stars.Stars)
-                Add(db, star, names.GetValueOrDefault(star.Id), corners);
+                Add(db, star, names.GetValueOrDefault(star.Id), corners, far);
 
             // Deep sky before showers: both are written as the server's changes will be.
             var records = new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>();
@@ -64,7 +67,7 @@ internal static class SkyCatalogue
         ids.Save();
     }
 
-    private static void Add(SQLiteConnection db, StarTable.Entry star, string? name, HashSet<int> corners)
+    private static void Add(SQLiteConnection db, StarTable.Entry star, string? name, HashSet<int> corners, Dictionary<int, double> far)
     {
         var (row, tycho) = (star.Row, Ostrel.Sky.Data.TychoNumber.Of(star.Id));
         db.Insert(new Ostrel.Sky.Data.Star
@@ -76,7 +79,7 @@ internal static class SkyCatalogue
             Dec = star.Dec,
             Magnitude = star.Magnitude,
             Bv = star.Bv,
-            Distance = Parsecs(star),
+            Distance = far.TryGetValue(star.Id, out var published) ? published : star.Parallax >= LeastParallax ? 1000 / star.Parallax : null,
             SpectralType = WholeSpectralType(row.Text("spectral_type")),
             Hr = row.Text("hr"),
             Hd = row.Text("hd"),
@@ -87,10 +90,6 @@ internal static class SkyCatalogue
         if (star.Magnitude <= MainMagnitude || name != null || row.Text("bayer") != null || row.Text("flamsteed") != null || corners.Contains(star.Id))
             db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Id);
     }
-
-    /// <summary>Nothing where the parallax is an error of measurement: of nothing or less, or that of a star brighter than there are any.</summary>
-    private static double? Parsecs(StarTable.Entry star) =>
-        star.Parallax > 0 && star.Magnitude + 5 + (5 * Math.Log10(star.Parallax.Value / 1000)) > BrightestStar ? 1000 / star.Parallax : null;
 
     /// <summary>Dots stand where the source had no room for the rest, such as a companion's class behind "+".</summary>
     private static string? WholeSpectralType(string? text) => text?.EndsWith("..", StringComparison.Ordinal) == true ? text.TrimEnd('.').TrimEnd('+') : text;

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Ostrel.Content;
 
-/// <summary>Writes the names of countries and of some of their regions in twelve languages, under the codes that the cities have.</summary>
+/// <summary>
+/// Writes the names of countries and of some of their regions in twelve languages, under the codes that the cities have, and the English names of all regions.
+/// </summary>
 internal static class Countries
 {
     private const string LocaleData = "cldr-localenames-full", RegionData = "cldr-subdivisions-full";
@@ -24,7 +26,7 @@ internal static class Countries
             "Localization/es_iso.strings", "Localization/fr_iso.strings", "Localization/it_iso.strings",
             "Localization/ja_iso.strings", "Localization/ko_iso.strings",
             "Localization/nl_iso.strings", "Localization/pt_iso.strings", "Localization/ru_iso.strings",
-            "Localization/zh_iso.strings", "Localization/zh_CN_iso.strings",
+            "Localization/zh_iso.strings", "Localization/zh_CN_iso.strings", "catalogs/regions.tsv",
         ])]
     private static void Write(StepFiles files)
     {
@@ -44,8 +46,11 @@ internal static class Countries
             // A language without names for them has the English ones.
             var list = Path.Combine(files.Package(RegionData), "subdivisions", locale, locale.Replace('-', '_') + ".json");
             using var regions = JsonDocument.Parse(File.ReadAllText(list));
-            foreach (var region in regions.RootElement.GetProperty("subdivisions").GetProperty("localeDisplayNames").GetProperty("subdivisions")
-                .EnumerateObject())
+            var all = regions.RootElement.GetProperty("subdivisions").GetProperty("localeDisplayNames").GetProperty("subdivisions").EnumerateObject();
+            if (file == "en")
+                File.WriteAllLines(files.Write("catalogs/regions.tsv"), all.GroupBy(static region => region.Name[..2].ToUpperInvariant())
+                    .Select(static its => string.Join('\t', its.Select(static region => region.Value.GetString()).Prepend(its.Key))));
+            foreach (var region in all)
             {
                 var (country, code) = (region.Name[..2].ToUpperInvariant(), region.Name[2..].ToUpperInvariant());
                 if (_withRegions.Contains(country))

@@ -49,9 +49,9 @@ public partial class SpriteText
         List<HrefInfo>? links = null;
         if (RichText)
             (text, _, links) = TagProcessing.Process(text);
-        while (!Fits(used, text, room, height) && _realCharacterSize - 1 >= MinCharacterSize && MinCharacterSize > 0)
-            _realCharacterSize--;
-
+        Shrink(used, text, room, height);
+        if (Row is { } row)
+            _realCharacterSize = row.Share(this, _realCharacterSize, room);
         var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
         var lines = layout.Lines;
         var shown = new StringBuilder(text.Length + 8);
@@ -76,15 +76,50 @@ public partial class SpriteText
         Show(used, shown.ToString(), links);
     }
 
+    /// <summary>Better smaller letters than a broken word, and better that than a cut text.</summary>
+    private void Shrink(Font used, string text, float room, float height)
+    {
+        var withBrokenWord = 0f;
+        while (true)
+        {
+            var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
+            var fits = Fits(layout, room, height);
+            if (fits && !layout.BreaksWord)
+                return;
+            if (fits && withBrokenWord == 0)
+                withBrokenWord = _realCharacterSize;
+            if (MinCharacterSize <= 0 || _realCharacterSize - 1 < MinCharacterSize)
+                break;
+            _realCharacterSize--;
+        }
+
+        if (withBrokenWord > 0)
+            _realCharacterSize = withBrokenWord;
+    }
+
+    /// <summary>How far this text would have to shrink in the place of another one.</summary>
+    internal float Shrunk(float size, SpriteText place, float room)
+    {
+        if (font?.font is not { } used)
+            return size;
+        var text = Localize(_text);
+        while (size - 1 >= place.MinCharacterSize && Widest(TextLayout.Of(text, new(used, (int)(size * place.PixelScale)))) > room + Hair)
+            size--;
+        return size;
+    }
+
+    internal void LayoutAgain()
+    {
+        ResetSize();
+        _needsLayout = true;
+    }
+
     /// <summary>What lies behind this many characters needn't be laid out to be cut.</summary>
     private static string Seen(string text, int most) =>
         text.Length <= most ? text : text[..(char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
 
-    private bool Fits(Font used, string text, float room, float height)
-    {
-        var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
-        return (room == 0 || Widest(layout) <= room + Hair) && (!multiline || layout.Lines.Length == 1 || layout.Size.Y * lineSpacing <= height);
-    }
+    private bool Fits(TextLayout layout, float room, float height) =>
+        (room == 0 || Widest(layout) <= room + Hair) && (!multiline || layout.Lines.Length == 1 || layout.Size.Y * lineSpacing <= height);
 
     private static float Widest(TextLayout layout)
     {

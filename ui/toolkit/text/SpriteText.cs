@@ -68,6 +68,9 @@ public partial class SpriteText : Colored
     /// <summary>The size for which the text was laid out, in pixels. The control's own follows in the same layout.</summary>
     internal Vector2 LaidOutSize => _laidOutSize;
 
+    /// <summary>Those whose size it shares.</summary>
+    internal TextRow? Row { get; set; }
+
     /// <summary>What is drawn.</summary>
     public string DisplayString { get; private set; } = "";
 

@@ -175,7 +175,8 @@ public partial class Alert : Panel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (IsOpened && Input.Down(Key.Return) && Input.Composition.Text.Length == 0 && buttonOk is { MouseControl: true } && !HasKeyboard())
+        if (IsOpened && Input.Down(Key.Return) && Input.Composition.Text.Length == 0 && buttonOk is { MouseControl: true } && !HasKeyboard()
+            && MouseManager.FocusControl is not EditText { OnReturn: not null })
             buttonOk.OnButtonClick?.Invoke(buttonOk);
     }
 

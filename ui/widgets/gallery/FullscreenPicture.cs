@@ -126,7 +126,7 @@ public partial class FullscreenPicture : Control
         foreach (var cell in (GridPicture[])[PreviousPicture, CurrentPicture, NextPicture])
         {
             cell.ImageReady = () => ImageReady?.Invoke();
-            cell.PictureClick = OnPictureClick;
+            (cell.PictureClick, cell.IsOwnStop) = (OnPictureClick, false);
         }
 
         if (Orientation.Instance is { } orientation)

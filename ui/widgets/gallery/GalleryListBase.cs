@@ -157,9 +157,19 @@ public class GalleryListBase : ListControl
     {
         var cell = PictureTemplate!.Create(row).Get<GridPicture>()!;
         Place(cell, index);
-        cell.PictureClick = _ => PictureClick?.Invoke(index);
+        (cell.PictureClick, cell.LeftByKey) = (_ => PictureClick?.Invoke(index), key => LeadKeyboardOn(index, key));
         ImagesManager!.InitPicture(cell, index);
         _pictures[index] = cell;
+    }
+
+    /// <summary>To the sides from picture to picture, up and down from row to row.</summary>
+    private bool LeadKeyboardOn(int index, Key key)
+    {
+        var way = key switch { Key.Left => -1, Key.Right => 1, Key.Up => -PicsInRow, Key.Down => PicsInRow, _ => 0 };
+        if (way == 0 || !_pictures.TryGetValue(index + way, out var next))
+            return false;
+        SceneObject.FindAny<BaseInterface>()?.LeadKeyboardTo(next);
+        return true;
     }
 
     private void Place(GridPicture cell, int index)

@@ -3,13 +3,16 @@ using System.Numerics;
 namespace Ostrel.Interface.Gallery;
 
 /// <summary>One picture of a grid or strip.</summary>
-public class GridPicture : Control
+public class GridPicture : Button
 {
     /// <summary>Marks what is special, as a favourite; a template may lack it.</summary>
     public Control? Special { get; set; }
 
     /// <summary>Gets the id of the picture that was clicked.</summary>
     public Action<string>? PictureClick { get; set; }
+
+    /// <summary>Leads the keyboard on; false where there is no picture that way.</summary>
+    public Func<Key, bool>? LeftByKey { get; set; }
 
     /// <summary>The picture stands in its place.</summary>
     public Action? ImageReady { get; set; }
@@ -30,4 +33,5 @@ public class GridPicture : Control
     public virtual void SetSize(Vector2 size) { }
 
     public override void OnClick(Vector2 pos) => PictureClick?.Invoke(ImageId);
+    public override bool OnKey(Key key) => LeftByKey?.Invoke(key) ?? false;
 }

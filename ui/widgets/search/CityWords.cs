@@ -8,7 +8,7 @@ public sealed partial class CityWords
     /// <summary>More than any place is called by.</summary>
     public const int Most = 12;
 
-    // Many a city is called something like "mun" somewhere.
+    // Many a city is called something like "mun" somewhere, and many a region has a "bay" or an "of".
     private const int LettersElsewhere = 4;
 
     // With fewer its second letter may be an apostrophe in the name.
@@ -24,13 +24,17 @@ public sealed partial class CityWords
     private static readonly (string Full, string Short)[] _shortened =
         [("saint", "st"), ("sankt", "st"), ("sainte", "ste"), ("fort", "ft"), ("mount", "mt"), ("santa", "sta"), ("santo", "sto")];
 
-    private static readonly string[] _saints = ["san", "sao", "sant", "sankt", "saint", "sainte", "santa", "santo", "st", "ste", "sta"];
+    private static readonly string[] _saints = ["san", "sao", "sant", "sankt", "saint", "sainte", "santa", "santo", "st", "ste", "sta", "сан", "санта"];
 
     // Many write another one than the name has, or none.
     private static readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _articles = new HashSet<string>(StringComparer.Ordinal)
     {
         "the", "la", "le", "les", "el", "los", "las", "il", "lo", "a", "o", "l", "s", "den", "de", "der", "die", "das",
     }.GetAlternateLookup<ReadOnlySpan<char>>();
+
+    // With such a word begins what belongs to the name: "San Pedro de Atacama", "Frankfurt an der Oder".
+    private static readonly string[] _joints =
+        ["de", "del", "della", "di", "da", "do", "dos", "du", "des", "d", "am", "an", "ob", "aan", "op", "sur", "sous", "upon", "on", "na", "на", "над", "де", "дель"];
 
     private readonly string[] _words;
     private readonly string _behindTab, _betweenTabs;
@@ -82,6 +86,12 @@ public sealed partial class CityWords
     /// <param name="first">How the name begins.</param>
     public bool MayBeInitials(char first) => _words is [{ Length: >= FewestInitials and <= MostInitials } initials] && initials[0] == first;
 
+    /// <summary>Many places share such a name, and another word tells which is meant.</summary>
+    public bool IsOfSaint => _saints.Contains(_words[0]);
+
+    /// <summary>Whether the name goes on behind some of its words.</summary>
+    public bool IsJoined(int words) => BitOperations.Log2((uint)words) + 1 is var next && next < _words.Length && _joints.Contains(_words[next]);
+
     /// <summary>How many letters some of the words have.</summary>
     public int Letters(int words)
     {
@@ -106,6 +116,16 @@ public sealed partial class CityWords
                 told |= ((1 << count) - 1) << start;
         }
         return told;
+    }
+
+    /// <summary>The words that are some of these.</summary>
+    public int Among(IReadOnlySet<string>? others)
+    {
+        var among = 0;
+        for (var i = 0; i < _words.Length && others != null; i++)
+            if (_words[i].Length >= LettersElsewhere && (others.Contains(_words[i]) || (_isOpen && i == _words.Length - 1 && others.Any(other => other.StartsWith(_words[i], StringComparison.Ordinal)))))
+                among |= 1 << i;
+        return among;
     }
 
     /// <summary>How words have to begin in the names of a city, besides those that are accounted for.</summary>

@@ -7,6 +7,12 @@ public partial class SearchItem
 
     /// <summary>Its name comes before the kind that is called the same: the Moon before the moons, but no small figure called "Comet".</summary>
     public virtual bool IsWellKnown => false;
+
+    /// <summary>Its name is meant by a beginning that is also the short word for a kind: "sat" is Saturn before the satellites.</summary>
+    public virtual bool IsThoughtOfFirst => false;
+
+    /// <summary>Beside it people write from where they want to see it: "solar eclipse Spain".</summary>
+    public virtual bool IsAskedByPlace => false;
     public virtual string? name { get; set; }
 
     /// <summary>What a row shows.</summary>

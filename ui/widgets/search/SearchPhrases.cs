@@ -21,13 +21,13 @@ internal sealed class SearchPhrases(SearchLanguage language)
 
     /// <summary>Takes in the text of an item. Those with figures are found as they are written.</summary>
     /// <param name="text">A whole one, plain.</param>
-    /// <param name="isName">An object is called so.</param>
-    public void Add(string text, bool isName)
+    /// <param name="role">What it is for an item.</param>
+    public void Add(string text, SearchRole role)
     {
         if (text.AsSpan().ContainsAnyInRange('0', '9'))
             return;
-        Add(_exact, text.Replace(" ", "", StringComparison.Ordinal), text, isName);
-        Add(_stems, Stems(text), text, isName);
+        Add(_exact, text.Replace(" ", "", StringComparison.Ordinal), text, role);
+        Add(_stems, Stems(text), text, role);
         _sorted = null;
     }
 
@@ -47,10 +47,12 @@ internal sealed class SearchPhrases(SearchLanguage language)
     }
 
     /// <summary>The one that is written most like a word, if any is. People know the first letter.</summary>
-    public Phrase? Near(string word)
+    /// <param name="word">Without blanks.</param>
+    /// <param name="length">Of the part in which slips may be: who writes more makes more of them.</param>
+    public Phrase? Near(string word, int length)
     {
         const int LengthOfSecondSlip = 8;
-        var most = word.Length < LengthOfSecondSlip ? 1 : 2;
+        var most = length < LengthOfSecondSlip ? 1 : 2;
         var (nearest, least) = (default(string), (Slips: most, Length: int.MaxValue));
         for (var i = FirstFrom(word.AsSpan(0, 1)); i < _sorted!.Count && _sorted[i][0] == word[0]; i++)
             if (Math.Abs(_sorted[i].Length - word.Length) <= most
@@ -59,13 +61,13 @@ internal sealed class SearchPhrases(SearchLanguage language)
         return nearest == null ? null : Exact(nearest);
     }
 
-    private static void Add(Dictionary<string, Phrase> phrases, string key, string text, bool isName)
+    private static void Add(Dictionary<string, Phrase> phrases, string key, string text, SearchRole role)
     {
         ref var phrase = ref CollectionsMarshal.GetValueRefOrAddDefault(phrases, key, out _);
         if (phrase == null)
-            phrase = new([text], isName);
+            phrase = new([text], role);
         else
-            phrase = new(phrase.Texts.Contains(text) ? phrase.Texts : [.. phrase.Texts, text], phrase.IsName || isName);
+            phrase = new(phrase.Texts.Contains(text) ? phrase.Texts : [.. phrase.Texts, text], phrase.Role | role);
     }
 
     private string Stems(string text)
@@ -96,6 +98,13 @@ internal sealed class SearchPhrases(SearchLanguage language)
     }
 
     /// <param name="Texts">By which items are found.</param>
-    /// <param name="IsName">An object is called so.</param>
-    internal sealed record Phrase(string[] Texts, bool IsName);
+    /// <param name="Role">What they are for these.</param>
+    internal sealed record Phrase(string[] Texts, SearchRole Role)
+    {
+        /// <summary>An object that everybody knows is called so.</summary>
+        public bool IsName => Role.HasFlag(SearchRole.Name);
+
+        /// <summary>It means one thing, however little known, and no kind.</summary>
+        public bool IsOfOne => IsName || (Role & (SearchRole.Title | SearchRole.Kind)) == SearchRole.Title;
+    }
 }

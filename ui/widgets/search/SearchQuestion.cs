@@ -13,14 +13,17 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, SearchAsks 
     /// <summary>It asks what a thing is like: "how far is the Moon".</summary>
     public bool IsFact => Asks.HasFlag(SearchAsks.Fact);
 
-    /// <summary>It asks what there is to see, and names nothing: "what's up tonight".</summary>
-    public bool IsTonight => Asks.HasFlag(SearchAsks.Tonight) && !Terms.Any(static term => term.IsKnown);
+    /// <summary>It asks what there is to see, at most of some kind: "what's up tonight", "planets tonight".</summary>
+    public bool IsTonight => Asks.HasFlag(SearchAsks.Tonight) && !Terms.Any(static term => term.IsOfOne || term.Date != null);
+
+    /// <summary>It asks when a thing rises, sets or is highest. A date beside that is the day for which it is asked.</summary>
+    public bool IsOfMoment => (Asks & (SearchAsks.Rise | SearchAsks.Set | SearchAsks.Highest)) != 0 && Terms.Any(static term => term.IsOfOne);
 
     /// <summary>Where nothing has a term beside the others, those may count alone. Names, numbers and dates are hardly ever said by the way,
-    /// and a kind only beside a name: there is no eclipse in March. What is unknown stays where nothing else is known for certain:
-    /// the rest of "black hole" means no black Moon.</summary>
-    public bool MayLeaveOut(SearchTerm term) => term.Date == null && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9')
-        && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other.IsKnown && !other.IsGuess)
+    /// and a kind only beside a name: there is no eclipse in March. So is what is unknown: beside a mere kind or a date it is the name,
+    /// and nobody who asks for the comet Lovejoy wants another one.</summary>
+    public bool MayLeaveOut(SearchTerm term) => term.Date == null && !term.HasNumber
+        && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other is { IsOfOne: true, IsGuess: false })
             : (!term.IsName || term.IsBeside) && Terms.Any(static other => other is { IsName: true, IsBeside: false })
                 && Terms.All(static other => other.Date == null));
 
@@ -29,6 +32,13 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, SearchAsks 
     {
         SearchTerm[] others = [.. Terms.Where(term => term.IsKnown || !MayLeaveOut(term))];
         return others.Length < Terms.Count - 1 ? this with { Terms = others } : null;
+    }
+
+    /// <summary>What it asks of things that always are, on whatever day; null when it names no day, or no thing.</summary>
+    public SearchQuestion? WithoutDates()
+    {
+        SearchTerm[] others = [.. Terms.Where(static term => term.Date == null)];
+        return others.Length < Terms.Count && others.Any(static term => term.IsOfOne) && others.All(static term => term.IsKnown) ? this with { Terms = others } : null;
     }
 
     /// <summary>How texts begin that have it as it was written.</summary>
@@ -43,8 +53,14 @@ public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
     /// <summary>An object is called so, and hardly anybody means the kind by it: "Moon".</summary>
     public bool IsName { get; init; }
 
+    /// <summary>It means one thing and no kind, however little known that is.</summary>
+    public bool IsOfOne { get => field || IsName || (HasNumber && Texts.Count > 0); init; }
+
     /// <summary>Beside another name it may be none: only a form of its word was written, or it is the place from which people look.</summary>
     public bool IsBeside { get; init; }
+
+    /// <summary>More was typed behind it: nobody is still writing it.</summary>
+    public bool IsEnded { get; init; }
 
     /// <summary>It was written otherwise: the texts are only what may have been meant.</summary>
     public bool IsGuess { get; init; }
@@ -56,4 +72,5 @@ public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
     public SearchDate? Date { get; init; }
 
     public bool IsKnown => Texts.Count > 0 || Date != null;
+    public bool HasNumber => Beginning.AsSpan().ContainsAnyInRange('0', '9');
 }

@@ -14,7 +14,7 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
     private const float LittleWord = 0.3f, Designation = 0.9f, Known = 1, Inflected = 1.25f, Begun = 1.8f, Unknown = 3.5f,
         Joint = 0.5f, FirstSign = 2, EachSign = 0.6f;
 
-    private const int LongestText = 120, LongestPart = 40, ShortestJoined = 3, ShortestSlip = 4;
+    private const int LongestText = 120, LongestPart = 40, ShortestJoined = 3, ShortestSlip = 4, ShortestSlipOfSigns = 3, ShortestOfSounds = 3;
 
     // Nobody shortens names in a sentence: there a little word may begin like one by chance.
     private const int WordsOfSentence = 4, ShortestBegun = 4;
@@ -38,17 +38,50 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
                 return new([new(number, [number])], SearchAsks.None);
             plain = Parted(PlainWords.Of(_dates.Spelled(PlainWords.Narrow(text))));
         }
-        var (terms, asks) = Terms(plain);
+        var (terms, asks) = Terms(InKatakana(plain));
 
         // A month may be the beginning of a name, but not beside what happens in it.
         if (terms.Count > 1)
             terms = terms.ConvertAll(static term => term is { Date: { Year: 0, Day: 0 }, Texts.Count: 0 } ? term with { Beginning = "" } : term);
         if (asks.HasFlag(SearchAsks.Fact))
             terms = OfFact(terms);
-        if (terms.Count > 0 && terms.TrueForAll(static term => !term.IsKnown) && Corrected(new(plain, [])) is { IsGuess: true } whole)
+
+        // A slip may stand in a name that has a kind in it: "солничное затмение", "昂星团".
+        if (terms.Count > 1 && !terms.Exists(static term => term.IsOfOne || term.Date != null)
+            && terms.FindAll(static term => !term.IsKnown) is var unknown && unknown.Exists(term => !hasText(term.Beginning))
+            && Corrected(new(string.Join(' ', terms.Select(static term => term.Beginning)), []),
+                string.Concat(unknown.Select(static term => term.Beginning))) is { IsGuess: true } whole)
             terms = [whole];
-        return new([.. terms.Select(Corrected)
+        return new([.. terms.Select(term => Corrected(term, term.Beginning))
             .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 4 : term.IsName ? term.IsBeside ? 2 : 1 : term.IsKnown ? 3 : 5)], asks);
+    }
+
+    /// <summary>Names from abroad are written in Katakana, but typed as they sound: "スピカ" for "すぴか".</summary>
+    private string InKatakana(string plain)
+    {
+        if (!plain.AsSpan().ContainsAnyInRange(PlainWords.FirstHiragana, PlainWords.LastHiragana) || hasText(plain))
+            return plain;
+        var letters = plain.ToCharArray();
+        for (var start = 0; start < plain.Length; start++)
+            for (var end = EndOfHiragana(plain, start); end - start >= Math.Min(ShortestOfSounds, plain.Length); end--)
+            {
+                var (written, meant) = (plain[start..end], PlainWords.Katakana(plain[start..end]));
+                var isKnown = phrases.Exact(written) != null || phrases.Language.AsksOf(written) != SearchAsks.None;
+                if (!isKnown && phrases.Exact(meant) == null && (end < plain.Length || !phrases.HasBeginning(meant)))
+                    continue;
+                if (!isKnown && (end < plain.Length || !hasText(written)))
+                    meant.CopyTo(0, letters, start, meant.Length);
+                start = end - 1;
+                break;
+            }
+        return new(letters);
+
+        static int EndOfHiragana(string text, int start)
+        {
+            while (start < text.Length && text[start] is >= PlainWords.FirstHiragana and <= PlainWords.LastHiragana or 'ー')
+                start++;
+            return start;
+        }
     }
 
     /// <summary>"eclipse 2027" for "eclipse2027", which nothing is called. Of a number, as in "HD189733" and "67P", the letters are fewer.</summary>
@@ -71,9 +104,11 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
     }
 
     /// <summary>A word that no text has may be a known one with a slip of the pen.</summary>
-    private SearchTerm Corrected(SearchTerm term) => !term.IsKnown && term.Beginning.Length >= ShortestSlip
-        && !term.Beginning.AsSpan().ContainsAnyInRange('0', '9') && !PlainWords.IsUnparted(term.Beginning[0])
-        && !hasText(term.Beginning) && phrases.Near(term.Beginning.Replace(" ", "", StringComparison.Ordinal)) is { } meant
+    /// <param name="term">One or several words.</param>
+    /// <param name="slip">The one that isn't known. A sign of East Asia is a syllable or a word: there all of them count.</param>
+    private SearchTerm Corrected(SearchTerm term, string slip) => !term.IsKnown && !term.HasNumber && slip.Length > 0
+        && (PlainWords.IsUnparted(slip[0]) ? term.Beginning.Length >= ShortestSlipOfSigns : slip.Length >= ShortestSlip)
+        && !hasText(term.Beginning) && phrases.Near(term.Beginning.Replace(" ", "", StringComparison.Ordinal), slip.Length) is { } meant
         ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true, Written = term.Beginning } : term;
 
     private (List<SearchTerm> Terms, SearchAsks Asks) Terms(string plain)
@@ -162,13 +197,19 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
                     Offer(end, Known, new(Written(from, end), known.Texts)
                     {
                         IsName = known.IsName && !isInside,
+                        IsOfOne = known.IsOfOne && !isInside,
                         IsBeside = phrases.Language.HereWords.Contains(Written(from, end)),
                         Date = date,
                     });
                 else if (date != null)
                     Offer(end, Known, new(Written(from, end), []) { Date = date });
                 else if (phrases.Inflected(Written(from, end)) is { } inflected)
-                    Offer(end, Inflected, new(Written(from, end), inflected.Texts) { IsName = inflected.IsName && !isInside, IsBeside = true });
+                    Offer(end, Inflected, new(Written(from, end), inflected.Texts)
+                    {
+                        IsName = inflected.IsName && !isInside,
+                        IsOfOne = inflected.IsOfOne && !isInside,
+                        IsBeside = true,
+                    });
 
                 if (isInside)
                     return;
@@ -176,11 +217,13 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
                 // Only the last name may lack its later words. What no blank parts may be unknown in any length.
                 var isOneWord = !_isBlank.AsSpan(from + 1, end - from - 1).Contains(true);
                 if ((end == _letters.Length || (isOneWord && _isBlank[from] && _isBlank[end])) && phrases.HasBeginning(span))
-                    Offer(end, Begun, isSentence && end < _letters.Length && span.Length < ShortestBegun ? null : new(Written(from, end), []));
+                    Offer(end, Begun, isSentence && end < _letters.Length && span.Length < ShortestBegun ? null : Open(from, end));
                 var isUnparted = PlainWords.IsUnparted(span[0]) || PlainWords.IsUnparted(span[^1]);
                 if (isOneWord)
-                    Offer(end, isUnparted ? FirstSign + (EachSign * span.Length) : Unknown, new(Written(from, end), []));
+                    Offer(end, isUnparted ? FirstSign + (EachSign * span.Length) : Unknown, Open(from, end));
             }
+
+            SearchTerm Open(int from, int end) => new(Written(from, end), []) { IsEnded = end < _letters.Length && !PlainWords.IsUnparted(_letters[end - 1]) };
         }
         return parts;
     }

@@ -9,6 +9,9 @@ public class SearchResultsTab : SearchTab
     private readonly SearchSection _resultsSection;
     private readonly SearchSection _findMoreSection;
     private readonly HashSet<SearchItem> _previousExternalResults = [];
+
+    // What has come from outside for this text. Nobody finds it here again.
+    private readonly List<SearchItem> _further = [];
     private List<SearchItem> _results = [];
     private Dictionary<SearchItem, SearchText> _foundedText = [];
     private string? _searchText;
@@ -42,6 +45,7 @@ public class SearchResultsTab : SearchTab
             if (_searchText == value)
                 return;
             ExternalSearchSource?.StopSearching();
+            _further.Clear();
             UpdateResults(value ?? "");
             _searchText = value;
         }
@@ -66,7 +70,7 @@ public class SearchResultsTab : SearchTab
 
     public void UpdateResults(string text)
     {
-        _searchProvider.FilterItems(text, ref _results, ref _foundedText);
+        Filter(text, ref _results, ref _foundedText);
         _resultsSection.Clear();
         _resultsSection.AddItems(_results);
         ShowMarker(ExternalSearchSource != null && FindMoreItem != null ? FindMoreItem
@@ -74,17 +78,22 @@ public class SearchResultsTab : SearchTab
         OnLoaded();
     }
 
-    /// <summary>Searches again, for somebody who then shows the rows himself. What has come from outside stays behind all else.</summary>
-    /// <param name="known">So many results were there before it.</param>
+    /// <summary>Whether the text would find something else by now.</summary>
+    public bool HasChanged()
+    {
+        var (results, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchText>());
+        Filter(_searchText ?? "", ref results, ref texts);
+        return !results.SequenceEqual(_results);
+    }
+
+    /// <summary>Searches again, for somebody who then shows the rows himself.</summary>
+    /// <param name="known">So many results were there before the last ones came from outside.</param>
     /// <returns>The same of the new ones.</returns>
     public int FindAgain(int known)
     {
-        var outside = _results.GetRange(known, _results.Count - known);
-        _searchProvider.FilterItems(_searchText ?? "", ref _results, ref _foundedText);
-        _results.RemoveAll(outside.ToHashSet().Contains);
-        known = _results.Count;
-        _results.AddRange(outside);
-        return known;
+        var last = _results.Count - known;
+        Filter(_searchText ?? "", ref _results, ref _foundedText);
+        return _results.Count - last;
     }
 
     /// <summary>Asks the sources outside, whose finds come later.</summary>
@@ -112,11 +121,22 @@ public class SearchResultsTab : SearchTab
             known.Add(item);
             _results.Add(item);
             _resultsSection.AddItem(item);
+            _further.Add(item);
             _previousExternalResults.Add(item);
             _hasFoundMore = true;
         }
         ShowMarker(source.IsSearching || (_hasFoundMore && !source.IsSearchEnded) ? FindMoreItem : NoMoreItem);
         OnLoaded();
+    }
+
+    /// <summary>What has come from outside stays behind all else.</summary>
+    private void Filter(string text, ref List<SearchItem> results, ref Dictionary<SearchItem, SearchText> foundedText)
+    {
+        _searchProvider.FilterItems(text, ref results, ref foundedText);
+        if (_further.Count == 0)
+            return;
+        results.RemoveAll(_further.Contains);
+        results.AddRange(_further);
     }
 
     private void ShowMarker(SearchItem? marker)

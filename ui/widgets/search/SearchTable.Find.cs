@@ -7,7 +7,7 @@ namespace Ostrel;
 // One search. Its lists are used again by the next.
 public sealed partial class SearchTable
 {
-    private const byte Begun = 1, Whole = 2;
+    private const byte Begun = 1, Whole = 2, Cut = 3;
     private const int PlaceBits = 44;
     private const long Over = 1L << 62, LastPlace = (1L << PlaceBits) - 1;
 
@@ -26,7 +26,7 @@ public sealed partial class SearchTable
     /// <summary>Whether any text begins so.</summary>
     internal bool HasText(string beginning)
     {
-        Mark(beginning, []);
+        Mark(beginning, [], isEnded: false);
         return _found.AsSpan(0, _texts.Count).ContainsAnyExcept((byte)0);
     }
 
@@ -36,31 +36,44 @@ public sealed partial class SearchTable
     /// <param name="isOver">Whether an item is of the past.</param>
     /// <param name="foundedText">Gets the text that each was found by.</param>
     /// <returns>Whether it is only a guess that these were meant.</returns>
-    [MethodImpl(EarlyCode.Whole)]
     internal bool Find(SearchQuestion question, AstroDate today, SearchCatalogues.Word? catalogue, Predicate<SearchItem> isOver,
+        List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
+    {
+        // "sunset 25 december", and "Halley 2061", when nothing happens to him: the thing itself is there on each day.
+        var things = question.WithoutDates();
+        var isGuess = (things == null || !question.IsOfMoment) && Find(question, today, catalogue, isOver, isOfThings: false, result, foundedText);
+        return things != null && result.Count == 0 ? Find(things, today, catalogue, isOver, isOfThings: true, result, foundedText) : isGuess;
+    }
+
+    [MethodImpl(EarlyCode.Whole)]
+    private bool Find(SearchQuestion question, AstroDate today, SearchCatalogues.Word? catalogue, Predicate<SearchItem> isOver, bool isOfThings,
         List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
     {
         _hits.Clear();
         FindFirst(question.Terms[0], today, catalogue);
         var isGuess = question.Terms[0].IsGuess;
         foreach (var term in question.Terms.Skip(1))
-            if (FindNext(term, today, question.MayLeaveOut(term)))
+            if (FindNext(term, today, question.MayLeaveOut(term) || IsPlaceOfHits(term)))
                 isGuess |= term.IsGuess;
 
             // Where one word means nothing here, another unknown one is no beginning of a name: "dark side of the Moon".
             else if (!term.IsKnown && question.WithoutUnknown() is { } known)
-                return Find(known, today, catalogue, isOver, result, foundedText);
+                return Find(known, today, catalogue, isOver, isOfThings, result, foundedText);
 
         _ranks.Clear();
-        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(_hits))
+        var hits = CollectionsMarshal.AsSpan(_hits);
+        for (var i = 0; i < hits.Length; i++)
         {
+            ref readonly var hit = ref hits[i];
             var place = hit.Number ?? hit.Place;
             var item = _items[hit.Row].Item;
+            if (isOfThings && item.When != null)
+                continue;
             var weight = hit.Number != null ? catalogue!.IsTyped ? OfNumber : OfBegunNumber
                 : FirstWithoutNumber + hit.Weight + (question.IsWhen && !IsMoment(item) ? SearchWeights.WithoutMoment : 0)
                     + (question.IsFact && item.When != null ? SearchWeights.WithMoment : 0);
             var rank = ((long)weight << PlaceBits) | place;
-            _ranks.Add((isOver(item) ? Over | ((long)weight << PlaceBits) | (LastPlace - place) : rank, _ranks.Count));
+            _ranks.Add((isOver(item) ? Over | ((long)weight << PlaceBits) | (LastPlace - place) : rank, i));
         }
         _ranks.Sort(static (a, b) => a.Rank != b.Rank ? a.Rank.CompareTo(b.Rank) : a.Hit.CompareTo(b.Hit));
         result.EnsureCapacity(_ranks.Count);
@@ -77,8 +90,11 @@ public sealed partial class SearchTable
     }
 
     /// <summary>Marks every different text that begins with a word, and those that are just what was meant.</summary>
+    /// <param name="word">Empty for none.</param>
+    /// <param name="texts">What was meant.</param>
+    /// <param name="isEnded">More was typed behind it: a text whose first word goes on is only perhaps meant.</param>
     [MethodImpl(EarlyCode.Whole)]
-    private void Mark(string word, IReadOnlyList<string> texts)
+    private void Mark(string word, IReadOnlyList<string> texts, bool isEnded)
     {
         if (_found.Length < _texts.Count)
             _found = new byte[_texts.Count * 5 / 4];
@@ -90,7 +106,7 @@ public sealed partial class SearchTable
             var (key, mask) = (Key(word), word.Length >= KeyLength ? ulong.MaxValue : (1UL << (16 * word.Length)) - 1);
             for (var i = 0; i < keys.Length; i++)
                 if (((keys[i] ^ key) & mask) == 0 && (word.Length <= KeyLength || _texts[i].StartsWith(word, StringComparison.Ordinal)))
-                    found[i] = _texts[i].Length == word.Length ? Whole : Begun;
+                    found[i] = _texts[i].Length == word.Length ? Whole : isEnded && _texts[i][word.Length] != ' ' ? Cut : Begun;
         }
         foreach (var text in texts)
             if (_numbers.TryGetValue(text, out var number))
@@ -102,14 +118,16 @@ public sealed partial class SearchTable
     {
         var (whole, begun) = SearchWeights.Of(term.IsName);
         var spans = term.Date?.Spans(today);
-        Mark(catalogue is { IsTyped: false } ? catalogue.Prefix : term.Beginning, term.Texts);
+        Mark(catalogue is { IsTyped: false } ? catalogue.Prefix : term.Beginning, term.Texts, term.IsEnded);
         var begunNumbers = catalogue is { IsTyped: false } ? _found.AsSpan(0, _texts.Count).ToArray() : null;
         if (begunNumbers != null)
-            Mark(term.Beginning, term.Texts);
+            Mark(term.Beginning, term.Texts, term.IsEnded);
         for (var place = 0; place < _order.Count; place++)
         {
             var row = _order[place];
             var (text, weight) = Best(row, whole, begun);
+            if (weight == SearchWeights.BegunName && _items[row].Item.IsThoughtOfFirst)
+                weight = 0;
             if (spans != null && DateWeight(_items[row].Item, spans, term) is var then && then < weight)
                 (text, weight) = (-1, then);
             long? number = null;
@@ -134,7 +152,7 @@ public sealed partial class SearchTable
     {
         var (whole, begun) = SearchWeights.Of(term.IsName);
         var spans = term.Date?.Spans(today);
-        Mark(term.Beginning, term.Texts);
+        Mark(term.Beginning, term.Texts, term.IsEnded);
         var kept = 0;
         for (var i = 0; i < _hits.Count; i++)
         {
@@ -163,7 +181,8 @@ public sealed partial class SearchTable
         var cells = CollectionsMarshal.AsSpan(_cells).Slice(its.Start, its.Count);
         var (text, least) = (-1, (int)SearchWeights.None);
         for (var i = 0; i < cells.Length; i++)
-            if (_found[cells[i]] is not 0 and var mark && (mark == Whole ? whole : begun)[_weights[its.Start + i]] is var weight && weight < least)
+            if (_found[cells[i]] is not 0 and var mark && (mark == Whole ? whole : begun)[_weights[its.Start + i]] is var weight && weight < least
+                && (mark != Cut || _weights[its.Start + i] % SearchItem.MaxWordOrder == 1))
                 (text, least) = (i, weight);
         return text < 0 ? (-1, int.MaxValue) : (text, least);
     }
@@ -176,6 +195,10 @@ public sealed partial class SearchTable
                 return i;
         return -1;
     }
+
+    /// <summary>Where people look for what was found so far: "lunar eclipse Portugal".</summary>
+    private bool IsPlaceOfHits(SearchTerm term) => (!term.IsKnown || term.IsGuess) && _hits.Count > 0 && _items[_hits[0].Row].Item.IsAskedByPlace
+        && Phrases.Language.IsPlace(term.Written ?? term.Beginning, isBegun: !term.IsEnded);
 
     private static bool IsMoment(SearchItem item) => item.When is var (start, end) && end - start <= LongDays;
 

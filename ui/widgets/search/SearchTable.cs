@@ -21,7 +21,7 @@ public sealed partial class SearchTable
     private readonly List<string> _texts = [];
 
     // What the phrases know of it.
-    private readonly List<Role> _roles = [];
+    private readonly List<SearchRole> _roles = [];
 
     // Numbers of texts, those of one item side by side, with their weights.
     private readonly List<int> _cells = [];
@@ -30,9 +30,6 @@ public sealed partial class SearchTable
     private readonly Dictionary<SearchItem, int> _rows = [];
     private readonly List<Row> _items = [];
     private List<int> _order = [];
-
-    [Flags]
-    private enum Role : byte { None, Phrase, Name }
 
     private readonly record struct Row(SearchItem Item, List<SearchText> Texts, int Start, int Count, int Room);
 
@@ -110,11 +107,12 @@ public sealed partial class SearchTable
     {
         if (text.orderedPriority % SearchItem.MaxWordOrder != 1 || text.priority > (int)SearchWordPriority.TypeOfEvent)
             return;
-        var role = isWellKnown && text.priority <= (int)SearchWordPriority.AlternativeNameOfObject ? Role.Phrase | Role.Name : Role.Phrase;
+        var role = text.priority > (int)SearchWordPriority.AlternativeNameOfObject ? SearchRole.Kind
+            : isWellKnown ? SearchRole.Title | SearchRole.Name : SearchRole.Title;
         if ((_roles[number] & role) == role)
             return;
         _roles[number] |= role;
-        Phrases.Add(text.text, role.HasFlag(Role.Name));
+        Phrases.Add(text.text, role);
     }
 
     /// <returns>Its row.</returns>
@@ -137,7 +135,7 @@ public sealed partial class SearchTable
                 number = _texts.Count;
                 _texts.Add(texts[i].text);
                 _keys.Add(Key(texts[i].text));
-                _roles.Add(Role.None);
+                _roles.Add(SearchRole.None);
             }
             Learn(number, texts[i], item.IsWellKnown);
             (_cells[start + i], _weights[start + i]) = (number, (byte)texts[i].orderedPriority);

@@ -17,10 +17,13 @@ internal static class SearchWeights
     /// <summary>More for what only happens to a thing, when it was asked what that is like.</summary>
     public const int WithMoment = 40;
 
+    /// <summary>For the beginning of an object's own name.</summary>
+    public const int BegunName = 3;
+
     // A text as a whole and from a later word on, then the same for its beginning.
     private static readonly Dictionary<SearchWordPriority, (byte Whole, byte Later, byte Begun, byte Within)> _weights = new()
     {
-        [NameOfObject] = (0, 4, 3, 5),
+        [NameOfObject] = (0, 4, BegunName, 5),
         [NameOfSatellite] = (0, 4, 3, 5),
         [AlternativeNameOfObject] = (0, 4, 4, 5),
         [NameOfEvent] = (1, 2, 4, 6),

@@ -13,6 +13,8 @@ public partial class AnimatedTabControl : TabControl
     // In front of the tabs.
     private const float SwitcherDepth = -10;
 
+    private readonly TextRow _titles = new();
+
     /// <summary>The touched tab's name, and what to call with the answer, at once or later.</summary>
     public Action<string, Action<bool>>? ShouldSelect { get; set; }
 
@@ -117,26 +119,33 @@ public partial class AnimatedTabControl : TabControl
         {
             if (MakeCell<CheckBox>(checkBoxTemplate, container, i, NameOf(i)) is not { } element)
                 return;
-            if (colorOn.Length > 0 && element.GetChildRecursively<SpriteText>("on") is { } on)
-                on.colorTag = colorOn;
-            if (colorOff.Length > 0 && element.GetChildRecursively<SpriteText>("off") is { } off)
-                off.colorTag = colorOff;
+            SetUp(element, "on", colorOn);
+            SetUp(element, "off", colorOff);
             Store(element);
         }
 
         foreach (var (name, element) in elements)
         {
             var isShown = IndexOf(name) is not { } index || index < titles.Count;
-            if (isShown && IndexOf(name) is { } shown)
+            if (IndexOf(name) is { } number)
             {
-                if (element.GetChildRecursively<SpriteText>("on") is { } on)
-                    on.Text = titles[shown];
-                if (element.GetChildRecursively<SpriteText>("off") is { } off)
-                    off.Text = titles[shown];
+                var title = isShown ? titles[number] : "";
+                element.GetChildRecursively<SpriteText>("on")?.Text = title;
+                element.GetChildRecursively<SpriteText>("off")?.Text = title;
             }
 
             element.SceneObject.Active = isShown;
         }
+    }
+
+    private void SetUp(CheckBox element, string look, string color)
+    {
+        if (element.GetChildRecursively<SpriteText>(look) is not { } title)
+            return;
+        if (color.Length > 0)
+            title.colorTag = color;
+        if (title.MinCharacterSize > 0)
+            _titles.Add(title);
     }
 
     private void ShowSeparators(SceneObject container, int count)

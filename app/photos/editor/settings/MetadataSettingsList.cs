@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 /// <summary>The settings of one group side by side. One of them is chosen.</summary>
 public sealed class MetadataSettingsList : ListControl
 {
-    private const float ItemSize = 80, LeastOfMany = 96;
+    private const float ItemSize = 80, LeastOfMany = 96, Air = 8;
     private const int IconSize = 24;
 
     private IReadOnlyList<MetadataSetting> _settings = [];
@@ -38,8 +38,12 @@ public sealed class MetadataSettingsList : ListControl
     }
 
     /// <summary>Of items that don't all fit, half of the last one in view is seen: a whole icon over half a word would look like a fault.</summary>
-    public static float FindItemSize(float width, int count) =>
-        width >= ItemSize * count || width < 1.5f * LeastOfMany ? ItemSize : width / (MathF.Floor((width / LeastOfMany) - 0.5f) + 0.5f);
+    /// <param name="name">Points that the longest name takes.</param>
+    public static float FindItemSize(float width, int count, float name)
+    {
+        var (size, ofMany) = (Math.Max(ItemSize, name + Air), Math.Max(LeastOfMany, name + Air));
+        return width >= size * count || width < 1.5f * ofMany ? size : width / (MathF.Floor((width / ofMany) - 0.5f) + 0.5f);
+    }
 
     public void Init(IReadOnlyList<MetadataSetting> settings)
     {
@@ -61,7 +65,7 @@ public sealed class MetadataSettingsList : ListControl
     {
         var item = TemplateParts.Create<MetadataSettingsButton>("Templates/Photos/EditorSetting", SceneObject, button =>
         {
-            button.SetTitle(Localization.Localize("PHOTO_VIEW_EDITOR_TAB_" + _settings[index].Name));
+            button.SetTitle(NameOf(_settings[index]));
             foreach (var look in button.SceneObject.Children)
                 look.Find("icon")?.Get<Sprite>()?.ShowIcon(_settings[index].Icon);
             button.OnButtonClick = _ => SettingClicked?.Invoke(index);
@@ -76,12 +80,22 @@ public sealed class MetadataSettingsList : ListControl
         var width = Size(inPoints: true).X;
         if (width != _width)
         {
-            (_width, _itemSize) = (width, FindItemSize(width, _settings.Count));
+            (_width, _itemSize) = (width, FindItemSize(width, _settings.Count, LongestName()));
             _spacing = FindSpacing(width, _settings.Count, _itemSize, IconSize, PixelScale);
             SimpleResetContent();
         }
 
         base.OnLayout();
+    }
+
+    private static string NameOf(MetadataSetting setting) => Localization.Localize("PHOTO_VIEW_EDITOR_TAB_" + setting.Name);
+
+    private float LongestName()
+    {
+        var (longest, style) = (0f, new TextStyle(InterfaceFonts.Regular.font!, (int)(Styles.Instance.FontSizeByKey("CaptionSize") * PixelScale)));
+        foreach (var setting in _settings)
+            longest = Math.Max(longest, TextLayout.Of(NameOf(setting), style).Size.X);
+        return longest / PixelScale;
     }
 
     private void ShowState(MetadataSettingsButton item, int index) => item.SetState(index == _chosen, _settings[index].IsOpen(_photo));

@@ -1,0 +1,57 @@
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Which of the things that were found are up in the night that is under way or comes next, or go on then.</summary>
+internal sealed class TonightSight
+{
+    private const double Hour = 1 / 24.0;
+
+    // Nobody reads farther in a list of thousands, and the next letter has to be answered at once.
+    private const int MostLooks = 150;
+
+    private readonly SkyParams _now;
+    private readonly SkyObject? _sun;
+    private readonly INavigator _navigator;
+    private readonly double _end;
+    private readonly List<double> _darkHours = [];
+
+    public TonightSight(SkyParams now, IObjects objects, INavigator navigator)
+    {
+        (_now, _sun, _navigator, _end) = (now, objects.Sun, navigator, now.Jd + 1);
+        if (_sun == null || now.TimeZone is not { } zone)
+            return;
+        _end = LocalNight.End(LocalNight.Of(now.Jd, zone, _sun, navigator), zone, _sun, navigator);
+        for (var jd = now.Jd; jd < _end; jd += Hour)
+            if (_sun.DepthBelowHorizon(jd, navigator) > 0)
+                _darkHours.Add(jd);
+    }
+
+    /// <summary>Puts what isn't up or doesn't go on that night behind all else.</summary>
+    public void PutFirst(List<SearchItem> found)
+    {
+        var looks = 0;
+        var others = found.FindAll(item => item.When is var (start, end) ? start >= _end || end <= _now.Jd : looks++ < MostLooks && !IsUp(item));
+        found.RemoveAll(others.ToHashSet().Contains);
+        found.AddRange(others);
+    }
+
+    private bool IsUp(SearchItem item) => item switch
+    {
+        ObjectSearchItem { SkyObject: Satellite or SatelliteGroup } => true,
+        ObjectSearchItem { SkyObject: Meteor shower } => !shower.IsByDay && IsActive(shower) && IsUp(shower),
+        ObjectSearchItem { SkyObject: var one } => IsUp(one),
+        _ => true,
+    };
+
+    private bool IsActive(Meteor shower) =>
+        shower.UsualDays(_now.Jd, _now.TimeZone!) is var days && days.Low < _end && _now.Jd < days.High + 1;
+
+    private bool IsUp(SkyObject one)
+    {
+        SkyObject[] its = [one];
+        return _sun == null || !(one is SolarObject && one.GetMagnitude(_sun, _now.Jd, _navigator).IsTooFaint()) && _darkHours.Exists(jd => one.GetCorrectedAltitude(jd, _navigator) >= one.LeastAltitude() && its.SeenNow(_sun, jd, _navigator) > 0);
+    }
+}
