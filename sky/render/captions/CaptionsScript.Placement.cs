@@ -63,7 +63,8 @@ public partial class CaptionsScript
         _places.Begin(Utils.PixelScale(0), _half, _up, mark.Z > 0 ? Flat(new(mark.X, mark.Y)) : null);
         AddLights(viewer, navigator);
 
-        // In a photo each name has its first free place, whatever was seen before: so it looks the same whenever it is drawn again.
+        // In a photo each name has its first free place, whatever was seen before: so it looks the same whenever it is drawn again. As none comes or goes
+        // there, it needs no more room than one that stands on the screen.
         var isPhoto = IsPhoto;
         FindTexts();
         foreach (var caption in _sorted)
@@ -71,7 +72,7 @@ public partial class CaptionsScript
             var isSelected = caption.CaptionedObject.IsEqualTo(selected);
             var half = caption.HalfOf(isSelected);
             var side = caption.Depth <= 0 || (!isSelected && !HasSomethingToName(caption.CaptionedObject, viewer, navigator)) ? CaptionSide.None
-                : _places.Find(caption.Beside, half, caption.BaseAlpha <= 0 || isPhoto ? CaptionSide.None : caption.Side, isSelected);
+                : _places.Find(caption.Beside, half, isPhoto ? caption.Beside.Usual : caption.BaseAlpha <= 0 ? CaptionSide.None : caption.Side, isSelected);
             if (side != CaptionSide.None && !isPhoto)
                 caption.Side = side;
 
