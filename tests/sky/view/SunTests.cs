@@ -102,11 +102,23 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         Assert.Equal(hasCrown ? 1 : 0, ball.Crown!.Material!.Color("_Color").A, 0.01f);
     }
 
-    [Fact]
-    public void The_Moon_bites_a_clean_piece_out_of_the_Sun()
+    /// <summary>Also when the light round the Sun was made before the Moon was there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_Moon_bites_a_clean_piece_out_of_the_Sun(bool comesLater)
     {
         var sky = Open("2017-08-21 17:24", 5, Kentucky);
         AwaitMoon(sky);
+        if (comesLater)
+        {
+            var ball = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!.BodyObject!.GetSurface("Moon")!.SceneObject;
+            ball.Active = false;
+            sky.Stage.Step(12);
+            sky.Stage.Picture().Dispose();
+            ball.Active = true;
+            sky.Stage.Step(2);
+        }
         sky.Save("eclipse-partial");
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
