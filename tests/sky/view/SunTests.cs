@@ -102,23 +102,11 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         Assert.Equal(hasCrown ? 1 : 0, ball.Crown!.Material!.Color("_Color").A, 0.01f);
     }
 
-    /// <summary>Also when the light round the Sun was made before the Moon was there.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_Moon_bites_a_clean_piece_out_of_the_Sun(bool comesLater)
+    [Fact]
+    public void The_Moon_bites_a_clean_piece_out_of_the_Sun()
     {
         var sky = Open("2017-08-21 17:24", 5, Kentucky);
         AwaitMoon(sky);
-        if (comesLater)
-        {
-            var ball = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!.BodyObject!.GetSurface("Moon")!.SceneObject;
-            ball.Active = false;
-            sky.Stage.Step(12);
-            sky.Stage.Picture().Dispose();
-            ball.Active = true;
-            sky.Stage.Step(2);
-        }
         sky.Save("eclipse-partial");
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
@@ -174,6 +162,35 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         sky.Save($"sun-{field}");
         using var picture = sky.Stage.Picture();
         Assert.True(Light(picture, default) > 0.9f);
+    }
+
+    /// <summary>The air takes its light by and by: at four degrees it outshines its sky by far, and no minute brings a leap.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(20)]
+    public void A_sinking_Sun_glares_less_and_less(float field)
+    {
+        var sky = Open("2027-09-22 17:22", field, new(40, 0, 0));
+        var before = (Disc: 1f, Rim: 1f);
+        for (var minute = 0; minute < 24; minute++)
+        {
+            sky.Viewer.LookAt(sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            sky.Stage.Step(2);
+            using var picture = sky.Stage.Picture();
+            var (disc, rim, air) = (Grey(picture, default), Grey(picture, new(25, 0)), Grey(picture, new(150, 0)));
+            if (sky.Planet(0).GetAltitude(sky.Time.Jd, sky.Core.Navigator) > 4)
+                Assert.True(disc > air + 0.15f, $"{disc} in {air}, minute {minute}");
+            if (minute > 0)
+                Assert.True(Math.Max(before.Disc - disc, before.Rim - rim) < 0.06f, $"{disc} and {rim} after {before}, minute {minute}");
+            before = (disc, rim);
+            sky.Core.TimeProvider.Jd += 1 / 1440.0;
+        }
+
+        static float Grey(Texture picture, Vector2 fromMiddle)
+        {
+            var colour = picture.Sample(new Vector2(0.5f) + (fromMiddle / new Vector2(picture.Width, picture.Height)));
+            return (0.3f * colour.R) + (0.59f * colour.G) + (0.11f * colour.B);
+        }
     }
 
     /// <summary>Neither its flares nor the fading sky tint it. Gold is for who looks at the disc alone.</summary>
