@@ -38,11 +38,12 @@ public sealed class CometSolarObject : SmallSolarObject
     {
         var (fromHome, fromSun) = (GetPosition(JD, navigator), GetPosition(JD, Vector3D.zero));
         return (float)(AbsoluteMagnitude + (5 * Math.Log10(fromHome.magnitude / AstroConstants.AU))
-            + (2.5 * Slope * Math.Log10(fromSun.magnitude / AstroConstants.AU)) - (2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.normalized, fromSun.normalized)))));
+            + (2.5 * Slope * Math.Log10(fromSun.magnitude / AstroConstants.AU))
+            - (2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.normalized, fromSun.normalized)))));
     }
 
     /// <summary>How many times brighter a comet is that stands between the observer and the Sun: its dust sends most of the light straight on.</summary>
-    /// <param name="ahead">Cosine of the angle by which the light is turned aside: 1 right before the Sun. From the side and from behind nothing is added.</param>
+    /// <param name="ahead">Cosine of the angle by which the light is turned aside: 1 right before the Sun. From the side on nothing is added.</param>
     public static double AgainstSun(double ahead)
     {
         // The form is that of Marcus 2007. The dust's share of the light lies between those of C/2023 A3, which had much of it, and of C/2021 A1.
