@@ -101,7 +101,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
     /// <summary>Binoculars don't show a comet of magnitude 14, and no telescope shows Halley's on his way back.</summary>
     [Theory]
     [InlineData(4, 9, "Use binoculars")]
-    [InlineData(13, 14.5, "This takes a telescope")]
+    [InlineData(13, 14.5, "Use a large telescope")]
     [InlineData(20, 30, null)]
     public void Tips_are_for_what_shows_a_comet(double from, double to, string? begin)
     {
