@@ -48,7 +48,7 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
 
         // "colourful nebula" asks for nebulae, and no unknown one is called so.
         if (terms.Exists(term => term is { IsKnown: true, Date: null } && !IsDescribing(term)))
-            terms.RemoveAll(IsDescribing);
+            terms = terms.ConvertAll(term => IsDescribing(term) ? new(term.Beginning, []) { IsEnded = term.IsEnded, IsDescribing = true } : term);
 
         // A slip may stand in a name that has a kind in it: "солничное затмение", "昂星团".
         if (terms.Count > 1 && !terms.Exists(static term => term.IsOfOne || term.Date != null)
@@ -57,7 +57,8 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
                 string.Concat(unknown.Select(static term => term.Beginning))) is { IsGuess: true } whole)
             terms = [whole];
         return new([.. terms.Select(term => Corrected(term, term.Beginning))
-            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 4 : term.IsName ? term.IsBeside ? 2 : 1 : term.IsKnown ? 3 : 5)], asks);
+            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 4 : term.IsName ? term.IsBeside ? 2 : 1
+                : term.IsDescribing || !term.IsKnown ? 5 : 3)], asks);
     }
 
     private bool IsDescribing(SearchTerm term) => !term.IsName && term.Date == null && phrases.Language.IsDescribing(term.Beginning);

@@ -150,7 +150,7 @@ public sealed partial class SearchTable
     /// <returns>False when nothing has it and it was left out.</returns>
     private bool FindNext(SearchTerm term, AstroDate today, bool mayBeLeftOut)
     {
-        var (whole, begun) = SearchWeights.Of(term.IsName);
+        var (whole, begun) = term.IsDescribing ? SearchWeights.OfKinds : SearchWeights.Of(term.IsName);
         var spans = term.Date?.Spans(today);
         Mark(term.Beginning, term.Texts, term.IsEnded);
         var kept = 0;

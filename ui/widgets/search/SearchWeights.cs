@@ -49,6 +49,9 @@ internal static class SearchWeights
     // Nor does Hydra belong to Jupiter because of "Jupiter's Ghost".
     private static readonly byte[] _wholeOfName = OfName(_whole), _begunOfName = OfName(_begun);
 
+    /// <summary>Only of what things are.</summary>
+    public static (byte[] Whole, byte[] Begun) OfKinds { get; } = (KindsOf(_whole), KindsOf(_begun));
+
     /// <summary>Of the texts that are just what was typed, and of those that only begin so.</summary>
     /// <param name="isName">An object is called so.</param>
     public static (byte[] Whole, byte[] Begun) Of(bool isName) => isName ? (_wholeOfName, _begunOfName) : (_whole, _begun);
@@ -64,6 +67,9 @@ internal static class SearchWeights
         RelatedObject when weights == _begun => None,
         _ => weight,
     })];
+
+    private static byte[] KindsOf(byte[] weights) =>
+        [.. weights.Select(static (weight, place) => (SearchWordPriority)(place / SearchItem.MaxWordOrder) == TypeOfObject ? weight : None)];
 
     private static byte[] Table(bool whole)
     {
