@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ostrel.Sky;
+using TychoNumber = Ostrel.Sky.Data.TychoNumber;
 
 namespace Ostrel.NoctovaPro.Search;
 
@@ -44,13 +45,21 @@ public sealed class StarsSearchSource : IExternalSearchSource
     {
         IsSearching = true;
         SearchWords = SearchEngine.Instance.Read(searchText).Words;
-        var column = Array.Find(COLUMNS, name => searchText.StartsWith(name, StringComparison.OrdinalIgnoreCase));
-        var number = column == null ? searchText.Trim() : searchText.Replace(column, "", StringComparison.OrdinalIgnoreCase).Trim();
-        var stars = int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out _)
-            ? _catalogue?.GetStars(column == null ? COLUMNS : [column], number, STARS_FIND_COUNT, _currentSkip) ?? [] : [];
+        var stars = Read(searchText);
         IsSearching = false;
         IsSearchEnded = stars.Count < STARS_FIND_COUNT;
         _currentSkip += STARS_FIND_COUNT;
         Found?.Invoke(this, _searchItemCache.GetOrCreateItems(stars.Select(static star => star.Convert())));
+    }
+
+    private IReadOnlyList<Ostrel.Sky.Data.Star> Read(string searchText)
+    {
+        // Most stars of this catalogue aren't in the database: only a whole number finds one.
+        if (TychoNumber.Read(searchText) is { } tycho)
+            return _currentSkip == 0 && _catalogue?.Get<Ostrel.Sky.Data.Star>((SkyObjectType.Star, tycho.Id)) is { } star ? [star] : [];
+        var column = Array.Find(COLUMNS, name => searchText.StartsWith(name, StringComparison.OrdinalIgnoreCase));
+        var number = column == null ? searchText.Trim() : searchText.Replace(column, "", StringComparison.OrdinalIgnoreCase).Trim();
+        return int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out _)
+            ? _catalogue?.GetStars(column == null ? COLUMNS : [column], number, STARS_FIND_COUNT, _currentSkip) ?? [] : [];
     }
 }

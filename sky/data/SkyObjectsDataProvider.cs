@@ -17,6 +17,9 @@ public sealed class SkyObjectsDataProvider
     /// <summary>Records were taken in after the first reading of their kind.</summary>
     public event Action<object, IReadOnlyList<Data.SkyObject?>>? ObjectsUpdated;
 
+    /// <summary>Makes the record of a star by its number where the database has none: millions of rows would cost every start.</summary>
+    public Func<int, Data.Star?>? StarBeyondDatabase { get; set; }
+
     public Lock SyncRoot { get; } = new();
 
     /// <summary>Reads a kind from the database, the first time without telling anyone, and again only by force.</summary>
@@ -93,7 +96,7 @@ public sealed class SkyObjectsDataProvider
 
     private Data.SkyObject? GetFromDb(SkyObjectType type, int id) => type switch
     {
-        SkyObjectType.Star => _db.GetStar(id),
+        SkyObjectType.Star => _db.GetStar(id) ?? StarBeyondDatabase?.Invoke(id),
         SkyObjectType.Planet => _db.GetPlanet(id),
         SkyObjectType.Constellation => _db.GetConstellation(id),
         SkyObjectType.DeepSpace => _db.GetDeepSpaceObject(id),

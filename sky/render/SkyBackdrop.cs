@@ -55,6 +55,9 @@ internal static class SkyBackdrop
         var clusters = AddMesh<StarMesh>("ClusterStars", field, isBright: true);
         (clusters.Renderer.Mesh, clusters.IsNameless) = (Resources.Load<Mesh>("Meshes/Stars/Clusters"), true);
         meshes.Add(clusters);
+        var deep = AddMesh<DeepStarMesh>("DeepStars", field, isBright: false);
+        deep.IsNameless = true;
+        meshes.Add(deep);
         yield return null;
 
         var trails = new SceneObject("StarTrails", field) { Active = false };

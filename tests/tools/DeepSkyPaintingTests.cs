@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostrel.Content;
+using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -7,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>Deep-sky objects as photographs show them.</summary>
 public sealed class DeepSkyPaintingTests
 {
-    private readonly IReadOnlyList<StarTable.Entry> _stars = [.. new StarTable(Table("stars")).Stars, .. StarTable.Faint(Table("faint-stars"))];
+    private readonly IReadOnlyList<StarTable.Entry> _stars = [.. new StarTable(Table("stars")).Stars, .. StarTable.Deep(Folders.Locate(DeepStarTiles.Path)!)];
 
     /// <summary>How many stars down to the twelfth magnitude the sky has there. M18, M29 and M103 are small groups; M11, M37 and h Persei glitter.</summary>
     [Theory]

@@ -13,6 +13,7 @@ public sealed partial class Objects : SimpleObjects, IDisposable
         ServiceInitializer.RegisterInstance(_ways);
         SatellitesLoader = new NxProSatelliteLoader(ServiceInitializer.Instance<Ostrel.Service.Core.IBaseServiceStates>());
         _provider = ServiceInitializer.Instance<SkyObjectsDataProvider>() ?? new SkyObjectsDataProvider();
+        _provider.StarBeyondDatabase = DeepStarTiles.Record;
         if (ServiceInitializer.Instance<Ostrel.Service.IUpdateManager>() is { } updates)
             updates.HourPassed += OnHourPassed;
         else

@@ -44,6 +44,13 @@ public static class StarSize
     /// <summary>The share of its half size in the mesh with which a star is drawn that looks so many magnitudes fainter.</summary>
     public static float Dimmed(float magnitudes) => MathF.Pow(10, -magnitudes / 5);
 
+    /// <summary>Magnitude of the faintest star that is drawn: where <see cref="OnScreen"/> comes to nothing.</summary>
+    public static float Faintest(float limitMagnitude, float power, float scale, float dimmed = 1)
+    {
+        var least = MinRadius * MathF.Cbrt(LeastLight) / (scale * RefMeshRadius);
+        return least >= 1 ? 0 : Math.Min(limitMagnitude, 5 + (5 * MathF.Log10(dimmed)) - (5 * MathF.Log10(least) / power));
+    }
+
     /// <summary>How many stars of a mesh sorted by brightness are drawn. Normals as in the mesh, four for each star.</summary>
     /// <param name="normals">Of the mesh.</param>
     /// <param name="limitMagnitude">The first that isn't drawn.</param>

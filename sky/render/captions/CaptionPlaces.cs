@@ -21,7 +21,7 @@ internal sealed class CaptionPlaces
     // Points across: no name covers so large a light, however much brighter its own object is.
     public const float Large = 9;
 
-    private readonly List<CaptionAnchor> _lights = [], _faintStars = [], _near = [];
+    private readonly List<CaptionAnchor> _lights = [], _faintStars = [], _deepStars = [], _near = [];
     private readonly List<(Vector2 Middle, Vector2 Half)> _taken = [];
     private readonly List<(CaptionAnchor Anchor, Vector2 Middle, Vector2 Half, bool IsChosen)> _names = [];
     private CaptionAnchor? _chosen;
@@ -41,6 +41,7 @@ internal sealed class CaptionPlaces
     {
         _lights.Clear();
         _faintStars.Clear();
+        _deepStars.Clear();
         _names.Clear();
         _taken.Clear();
         (_scale, _up, _chosen) = (scale, up, chosen is { } place ? new(place, RoundChosen * scale, 0) : null);
@@ -66,6 +67,10 @@ internal sealed class CaptionPlaces
         else
             _faintStars.Add(star);
     }
+
+    /// <summary>One of the many that only a telescope shows: names leave it free where it looks as bright as their own light.</summary>
+    /// <remarks>The brightest come first.</remarks>
+    public void AddDeepStar(Vector2 place, float rim, float magnitude) => _deepStars.Add(new(place, rim, 0, magnitude + CaptionAnchor.Alike));
 
     /// <summary>The name stands there: all that follow leave it free.</summary>
     public void Add(in CaptionAnchor anchor, Vector2 middle, Vector2 half, bool isChosen) => _names.Add((anchor, middle, half, isChosen));
@@ -113,7 +118,13 @@ internal sealed class CaptionPlaces
         foreach (ref readonly var light in CollectionsMarshal.AsSpan(_lights))
             if (IsNear(light, own.Place, reach) && (IsLarge(light) || light.LooksLike(own) || (own.Object is Star && own.IsParentOf(light))))
                 _near.Add(light);
-        foreach (ref readonly var star in CollectionsMarshal.AsSpan(_faintStars))
+        AddAlike(_faintStars, own, reach);
+        AddAlike(_deepStars, own, reach);
+    }
+
+    private void AddAlike(List<CaptionAnchor> stars, in CaptionAnchor own, Vector2 reach)
+    {
+        foreach (ref readonly var star in CollectionsMarshal.AsSpan(stars))
         {
             if (!star.LooksLike(own))
                 break;

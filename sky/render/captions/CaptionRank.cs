@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 /// <param name="Place">Within the group: 0 for planets and our Moon before other moons, and for bright constellations.</param>
 /// <param name="Measure">Magnitude of a star or a deep-sky object, which people rather look for than a star of its light; else the squared distance.</param>
 /// <param name="Key">Of the caption.</param>
-internal readonly record struct CaptionRank(int Group, int Place, double Measure, int Key) : IComparable<CaptionRank>
+internal readonly record struct CaptionRank(int Group, int Place, double Measure, long Key) : IComparable<CaptionRank>
 {
     private const int BrightPlanets = 1, BrightStars = 2, Nearest = 3, Kinds = 4;
 
@@ -34,7 +34,7 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
         _ => 5,
     };
 
-    public static CaptionRank Of(SkyObject obj, int key, bool isSelected, bool isNearest, double squaredDistance)
+    public static CaptionRank Of(SkyObject obj, long key, bool isSelected, bool isNearest, double squaredDistance)
     {
         var place = obj switch
         {

@@ -96,6 +96,19 @@ public partial class CaptionsScript
         FindStars(viewer, _starsScript, _starObjects.AsSpan(0, CountStars(_starsScript, faintest, least)));
         if (_starsScript.Doubles is { } doubles)
             FindCompanions(doubles, _starsScript, toCamera, viewer.Tan);
+        if (_starsScript.Deep is { } deep)
+            FindDeepStars(deep, _starsScript, faintest - CaptionAnchor.Alike, toCamera, viewer.Tan);
+    }
+
+    private void FindDeepStars(DeepStarMesh deep, NxProStarsScript field, float faintest, QuaternionD toCamera, double tan)
+    {
+        foreach (ref readonly var star in deep.Stars)
+        {
+            if (star.Magnitude > faintest || !field.IsNoticed(star.Magnitude))
+                break;
+            if (Project(toCamera * (Vector3D)star.Direction, tan) is { Z: > 0 } place)
+                _places.AddDeepStar(Flat(new(place.X, place.Y)), StarSize.Diameter(field.Shine(star.Magnitude).Radius) / 2, star.Magnitude);
+        }
     }
 
     /// <summary>Of stars that have names: these leave them free, however faint they are.</summary>

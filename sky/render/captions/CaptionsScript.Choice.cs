@@ -11,11 +11,11 @@ public partial class CaptionsScript
     // What is wanted of each caption.
     private const int Chosen = 1, Wanted = 0, Unwanted = -1;
 
-    private Dictionary<int, int> _want = [];
-    private Dictionary<int, int> _previousWant = [];
+    private Dictionary<long, int> _want = [];
+    private Dictionary<long, int> _previousWant = [];
 
     /// <summary>The objects of all wishes.</summary>
-    private readonly Dictionary<int, SkyObject> _wanted = [];
+    private readonly Dictionary<long, SkyObject> _wanted = [];
 
     // More than any object measures in degrees, and more Earth radii than to any body.
     private const float Farther = 1000;

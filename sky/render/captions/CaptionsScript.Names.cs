@@ -10,10 +10,10 @@ public partial class CaptionsScript
     private const int MaxPooled = 200;
 
     /// <summary>Faded ones, kept for their object.</summary>
-    private readonly Dictionary<int, SkyObjectCaption> _removed = [];
-    private readonly List<int> _gone = [];
+    private readonly Dictionary<long, SkyObjectCaption> _removed = [];
+    private readonly List<long> _gone = [];
 
-    private SkyObjectCaption? Take(int key, SkyObject obj, bool isSelected)
+    private SkyObjectCaption? Take(long key, SkyObject obj, bool isSelected)
     {
         if (!_removed.Remove(key, out var caption))
         {

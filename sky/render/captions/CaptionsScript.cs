@@ -13,7 +13,7 @@ public sealed partial class CaptionsScript : Component
 
     private static readonly Comparison<SkyObjectCaption> ByRank = (a, b) => a.Rank.CompareTo(b.Rank);
 
-    private readonly Dictionary<int, SkyObjectCaption> _captions = [];
+    private readonly Dictionary<long, SkyObjectCaption> _captions = [];
 
     private readonly List<SkyObjectCaption> _sorted = [];
 
@@ -144,7 +144,7 @@ public sealed partial class CaptionsScript : Component
         return (middle, half + new Vector2(SpaceAroundCaption * Utils.PixelScale(0)));
     }
 
-    internal static int Hash(SkyObject obj) => (obj.id << KindBits) + (int)obj.type;
+    internal static long Hash(SkyObject obj) => ((long)obj.id << KindBits) + (int)obj.type;
 
     protected override void OnCreate()
     {

@@ -17,7 +17,7 @@ public sealed class MilkyWayScript : Component
     private const double GoneBelow = 4;
 
     // The same for its stars: nobody shall look for them in an atlas.
-    private const double StarsFrom = 8, StarsTo = 2.5;
+    private const double StarsFrom = 10, StarsTo = 4.5;
 
     // Degrees. Up to here the air draws it, in the few cells of its grid: the band is so weak that its finest grains can't be seen.
     private const float BehindAirUpTo = 6;

@@ -76,7 +76,8 @@ public sealed partial class SelectionScript
                 continue;
             var places = mesh.Positions;
             var lights = mesh.Normals;
-            for (var i = 0; i < field.starCounts[buffer]; i++)
+            var count = field.Count(buffer);
+            for (var i = 0; i < count; i++)
             {
                 if (Vector3.DistanceSquared(places[4 * i], direction) > near * near || !field.IsNoticed(lights[4 * i].Z))
                     continue;

@@ -49,7 +49,7 @@ public sealed class NxProStarsScript : StarsScript
         base.OnUpdate();
     }
 
-    public bool ContainedInMesh(Star star) => star.id >= 0 && Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) < stars.Count;
+    public bool ContainedInMesh(Star star) => PlaceOf(star) != null;
 
     /// <summary>1 at 60 degrees and wider, one more with each halving of the field.</summary>
     public static double ZoomCoef => Math.Max(0, Math.Log2(DefaultFov / (SkyCoreBase.Viewer?.UniversalFieldOfView ?? DefaultFov))) + 1;
@@ -125,6 +125,9 @@ public sealed class NxProStarsScript : StarsScript
         var material = who.Renderer.Material;
         material?.Set(PowerId, _power);
         material?.Set(RefMeshRadiusId, StarSize.RefMeshRadius);
+
+        if (who is DeepStarMesh deep)
+            deep.Faintest = StarSize.Faintest(_limitMagnitude, _power, who.scale, _dimmed);
 
         // Stars are sorted by brightness, so what nobody sees is the end of the mesh. Those that came later are few and stand in any order.
         if (who.IsSorted && who.SharedMesh is { } mesh)

@@ -17,7 +17,7 @@ public partial class StarsScript
     /// <summary>How large a star looks, in device pixels; 0 without a place in a mesh.</summary>
     public float StarVisualRadius(Star star)
     {
-        if (!Index.TryGetSlot(star.id, out var slot) || StarIndex.MeshOf(slot) is var mesh && mesh >= stars.Count)
+        if (PlaceOf(star) is not ({ } mesh, _))
             return 0;
         return mesh < 2 ? FirstShaderRadius(stars[mesh].scale * star.MagnitudeIndex * 0.5f) : stars[mesh].scale;
     }
@@ -94,14 +94,14 @@ public partial class StarsScript
     {
         if (starSelectedScript == null)
             return;
-        var hasPlace = star != null && Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) < stars.Count;
-        if (star != null && !hasPlace && star.id != _reportedStar)
+        var place = star == null ? null : PlaceOf(star);
+        if (star != null && place == null && star.id != _reportedStar)
             Log.Warning($"The chosen star {star.id} has no place in the star field");
-        _reportedStar = star != null && !hasPlace ? star.id : null;
-        if (star == null || !hasPlace || !Index.TryGetSlot(star.id, out slot))
-            starSelectedScript.Show(null, 0, null);
+        _reportedStar = place == null ? star?.id : null;
+        if (place is var (mesh, magnitude))
+            starSelectedScript.Show(star, DrawnRadius(magnitude, mesh), _pictures);
         else
-            starSelectedScript.Show(star, DrawnRadius(MagnitudeAt(slot), StarIndex.MeshOf(slot)), _pictures);
+            starSelectedScript.Show(null, 0, null);
     }
 
     /// <summary>Faint stars never twinkle.</summary>
@@ -114,6 +114,12 @@ public partial class StarsScript
         }
     }
 
-    // That of a double star is less in a close view, where each of the two has its own.
-    private float MagnitudeAt(int slot) => starMeshes[StarIndex.MeshOf(slot)]!.Normals[4 * (slot % StarIndex.SlotsPerMesh)].Z;
+    /// <summary>The mesh that draws a star, and the magnitude there.</summary>
+    /// <remarks>That of a double star is less in a close view, where each of the two has its own.</remarks>
+    protected (int Mesh, float Magnitude)? PlaceOf(Star star)
+    {
+        if (Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) is var mesh && mesh < stars.Count)
+            return (mesh, starMeshes[mesh]!.Normals[4 * (slot % StarIndex.SlotsPerMesh)].Z);
+        return _deep >= 0 && Data.TychoNumber.Of(star.id) != null ? (_deep, star.magnitude) : null;
+    }
 }

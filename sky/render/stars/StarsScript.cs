@@ -14,6 +14,9 @@ public partial class StarsScript : Component
     private IObjects? _objects;
     private ITimeData? _timeData;
 
+    // Number of the mesh, or less than 0.
+    private int _deep = -1;
+
     /// <summary>Meshes from this number on are for stars that come later.</summary>
     public int usualBuffers { get; set; } = 9;
 
@@ -21,9 +24,10 @@ public partial class StarsScript : Component
     public IReadOnlyList<StarMesh> stars { get; set; } = [];
     public Mesh?[] starMeshes { get; private set; } = [];
 
-    /// <summary>Of those that can be chosen.</summary>
+    /// <summary>Of those that have a place in the index.</summary>
     public int[] starCounts { get; private set; } = [];
     public DoubleStarMesh? Doubles { get; private set; }
+    public DeepStarMesh? Deep => _deep < 0 ? null : (DeepStarMesh)stars[_deep];
     public StarTrails? trails { get; set; }
     public StarSelectedSceneObject? starSelectedScript { get; set; }
     public StarIndex Index { get; private set; } = StarIndex.Empty;
@@ -35,6 +39,7 @@ public partial class StarsScript : Component
         (_objects, _timeData, InfoState) =
             (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
         Doubles = stars.OfType<DoubleStarMesh>().FirstOrDefault();
+        _deep = Enumerable.Range(0, stars.Count).FirstOrDefault(i => stars[i] is DeepStarMesh, -1);
         Doubles?.Fill(GetStar);
         starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
         starCounts = [.. stars.Select(mesh => mesh.IsNameless ? 0 : (mesh.SharedMesh?.VertexCount ?? 0) / 4)];
@@ -60,7 +65,11 @@ public partial class StarsScript : Component
         return _starsCache[id] = star;
     }
 
-    public Star? GetStar(int buffer, int offset) => Index.Id(buffer, offset) is > 0 and var id ? GetStar(id) : null;
+    public Star? GetStar(int buffer, int offset) =>
+        (stars[buffer] is DeepStarMesh deep ? deep.Id(offset) : Index.Id(buffer, offset)) is > 0 and var id ? GetStar(id) : null;
+
+    /// <summary>How many stars of a mesh can be chosen now.</summary>
+    public int Count(int buffer) => stars[buffer] is DeepStarMesh deep ? deep.Stars.Length : starCounts[buffer];
 
     /// <summary>Gives a star without a place the next one of an additional mesh.</summary>
     public void AddStar(Star star)

@@ -26,6 +26,20 @@ public sealed class TypedTextTests
         Assert.Contains("Vega", tab.ResultsItems.Select(item => item.displayName));
     }
 
+    /// <summary>It isn't even in the database.</summary>
+    [Theory]
+    [InlineData("TYC 3547-1402-1")]
+    [InlineData("3547-1402-1")]
+    public void A_star_of_a_telescope_is_found_by_its_whole_number(string text)
+    {
+        using var search = new SearchStage();
+        var tab = search.Provider.ResultsTab;
+        tab.SearchText = text;
+        search.Provider.OnFindMoreItemClicked();
+        Assert.True(search.Stage.StepUntil(() => tab.ResultsItems.Count > 0, 3));
+        Assert.Equal(["TYC 3547-1402-1"], tab.ResultsItems.Select(static item => item.displayName));
+    }
+
     /// <summary>The same New Moon is a day later on Kiritimati, where the day begins first.</summary>
     [Fact]
     public void Events_are_found_by_the_days_of_the_place()

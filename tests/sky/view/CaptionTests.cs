@@ -151,9 +151,9 @@ public sealed class CaptionTests(SharedSky shared) : NamedSkyTest(shared)
     {
         const int Io = 54;
         var jupiter = _sky.Planet(5);
-        Assert.Equal((false, true), (IsNamed(2460652.83333), IsNamed(2460653.08333)));
+        Assert.Equal((false, true), (IsNamed(2460654.6), IsNamed(2460654.35)));
 
-        // On 8 December 2024 at 8 and at 14 o'clock.
+        // In the night of 9 December 2024, at 2:24 and at 20:24.
         bool IsNamed(double jd)
         {
             _sky.Core.TimeProvider.Jd = jd;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Ostrel.Sky;
 using Ostrel.Sky.Data;
 
 namespace Ostrel.Content;
@@ -15,15 +16,18 @@ internal sealed class StarTable
 
     public StarTable(string path)
     {
-        Stars = [.. new Sheet(path).Rows().Select(static row => Read(row, Id(row, "star")!.Value, row.Number("parallax_mas")))];
+        Stars = [.. new Sheet(path).Rows().Select(static row => Read(row, Id(row, "star")!.Value))];
         _byPlace = Stars.Select(static star => (star.Row.Number("ra_deg")!.Value, star.Row.Number("dec_deg")!.Value, star))
             .ToLookup(static place => Cell(place.Item1, place.Item2));
     }
 
     public IReadOnlyList<Entry> Stars { get; }
 
-    /// <summary>Those of the table of faint stars. They have no ids.</summary>
-    public static IEnumerable<Entry> Faint(string path) => new Sheet(path).Rows().Select(static row => Read(row, 0, null));
+    /// <summary>The stars that only a telescope shows, as far as all are known.</summary>
+    public static IEnumerable<Entry> Deep(string path) => DeepStarTiles.Read(File.ReadAllBytes(path)).All()
+        .Where(static star => star.Magnitude < DeepStarTiles.Complete)
+        .Select(static star => (Star: star, Place: SkyUtils.WorldToRaDec((Vector3D)star.Direction)))
+        .Select(static it => new Entry(0, it.Place.X * 15, it.Place.Y, it.Star.Magnitude, it.Star.Bv, null, default));
 
     /// <summary>The id of a star that a table names by its number: that of Hipparcos, or of Tycho-2 where it has no other.</summary>
     public static int? Id(Sheet.Row row, string column) =>
@@ -49,12 +53,14 @@ internal sealed class StarTable
         return nearest;
     }
 
-    private static Entry Read(Sheet.Row row, int id, double? parallax)
-    {
-        var (ra, dec) = StarEpoch.Place(row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, Motion("pm_east_mas"), Motion("pm_north_mas"));
-        return new(id, ra, dec, row.Number("v_mag")!.Value, row.Number("b_minus_v") ?? 0, parallax, row);
+    /// <summary>Where a star of the table stands in a year.</summary>
+    public static (double Ra, double Dec) Place(Sheet.Row row, double year) => StarEpoch.Place(
+        row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("pm_east_mas") ?? 0, row.Number("pm_north_mas") ?? 0, to: year);
 
-        double Motion(string column) => row.Has(column) ? row.Number(column) ?? 0 : 0;
+    private static Entry Read(Sheet.Row row, int id)
+    {
+        var (ra, dec) = Place(row, StarEpoch.Year);
+        return new(id, ra, dec, row.Number("v_mag")!.Value, row.Number("b_minus_v") ?? 0, row.Number("parallax_mas"), row);
     }
 
     private static (int, int) Cell(double ra, double dec) => ((int)Math.Floor(ra) % 360, (int)Math.Floor(dec));

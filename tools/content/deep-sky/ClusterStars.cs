@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.Sky;
 
 namespace Ostrel.Content;
 
@@ -15,16 +16,16 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
     private const double Growth = 0.35;
 
     // Magnitudes from the brightest to the faintest, and by how much the brightest is fainter than the whole cluster.
-    private const double Depth = 6, Lead = 3.2;
+    private const double Depth = 4, Lead = 3.2;
 
-    // Of the magnitudes that the catalogues know, and the fewest stars of about the brightest one.
-    private const double Faintest = 11.5, Fewest = 5;
+    // Stars of about the brightest magnitude.
+    private const double Fewest = 5;
 
     // The share of a cluster's light that is beyond doubt: of the rest, bright stars would leave a crowd of faint ones where there is none.
     private const double Sure = 0.85;
 
     // Stars to the twelfth magnitude: so few are a handful, and so many a crowd, if there are as many in a square minute, whose fainter ones nobody parts.
-    private const double Handful = 20, Crowd = 60, Most = 80, Dense = 0.15;
+    private const double Handful = 20, Crowd = 60, Most = 50, Dense = 0.15;
 
     // A prime that is larger than any number of stars here.
     private const long Shuffle = 7919;
@@ -43,8 +44,8 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
             .Select(static star => star.Magnitude).ToList();
         var left = (Sure * Light(magnitude ?? UnknownMagnitude)) - known.Sum(Light);
 
-        // The catalogues have the brightest ones of each cluster.
-        var brightest = Math.Max((magnitude ?? UnknownMagnitude) + Lead, known.Where(static one => one < Faintest).DefaultIfEmpty().Max());
+        // The catalogues have the brighter ones.
+        var brightest = Math.Max((magnitude ?? UnknownMagnitude) + Lead, DeepStarTiles.Complete);
 
         // What a cluster sends that has one star of about its brightest magnitude.
         var each = Light(brightest) * Growth / (0.4 - Growth) * (1 - Math.Pow(10, (Growth - 0.4) * Depth));

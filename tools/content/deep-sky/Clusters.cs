@@ -44,7 +44,7 @@ internal static class Clusters
             var r = place.LengthSquared() * 14;
             return _haze * (0.2f * stars.Richness / (1 + r) * Edge(place.Length()));
         });
-        var brightest = (float)Math.Max(stars.Brightest, from - 2);
+        var brightest = (float)(from > 0 ? from - 2 : stars.Brightest);
         foreach (var (place, magnitude, bv) in stars.All(seed))
         {
             if (magnitude < from || place.Length() > 0.96f)

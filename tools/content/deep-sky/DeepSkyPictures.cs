@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostrel.Sky;
 
 namespace Ostrel.Content;
 
@@ -8,15 +9,16 @@ internal static class DeepSkyPictures
     private const double LargeArcMinutes = 30;
     private const double Obliquity = 0.40909;
 
-    [Step("deep-sky-pictures", Reads = ["tables/deep-sky.tsv", "tables/galaxies.tsv", "tables/nebula-shapes.tsv", "tables/stars.tsv", "tables/faint-stars.tsv",
+    [Step("deep-sky-pictures", Reads = ["tables/deep-sky.tsv", "tables/galaxies.tsv", "tables/nebula-shapes.tsv", "tables/stars.tsv", DeepStarTiles.Path,
             "ids/ids.tsv"],
         Writes = ["Search/DSO", "Data/DSO"],
         Code = ["tools/content/pictures/Noise.cs", "tools/content/catalogue/DeepSky.cs", "tools/content/catalogue/SkyCatalogue.cs",
-            "tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs", "tools/content/catalogue/CommonNames.cs", "tools/content/catalogue/Ids.cs", "tools/content/media/SkyWindow.cs"])]
+            "tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs", "sky/model/stars/DeepStarTiles.cs",
+            "tools/content/catalogue/CommonNames.cs", "tools/content/catalogue/Ids.cs", "tools/content/media/SkyWindow.cs"])]
     private static void Make(StepFiles files)
     {
         var painter = new DeepSkyPainter(Galaxies.Read(files.Read("tables/galaxies.tsv")), NebulaShape.Read(files.Read("tables/nebula-shapes.tsv")),
-            [.. new StarTable(files.Read("tables/stars.tsv")).Stars, .. StarTable.Faint(files.Read("tables/faint-stars.tsv"))]);
+            [.. new StarTable(files.Read("tables/stars.tsv")).Stars, .. StarTable.Deep(files.Read(DeepStarTiles.Path))]);
         var all = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().ToList();
         var (common, painted) = (new CommonNames(all), new HashSet<string>());
         var rows = all.Where(row => painter.Knows(row) || IsWanted(row, MainTag(row))).Where(row => painted.Add(MainTag(row))).ToList();

@@ -6,16 +6,15 @@ namespace Ostrel.Content;
 /// <summary>Makes the mesh of the stars that the catalogue lacks and one looks for: it has gaps in open clusters, where stars are crowded.</summary>
 internal static class ClusterMesh
 {
-    [Step("cluster-stars", Reads = ["tables/deep-sky.tsv", "tables/stars.tsv", "tables/faint-stars.tsv"], Writes = ["Meshes/Stars"],
+    [Step("cluster-stars", Reads = ["tables/deep-sky.tsv", "tables/stars.tsv", DeepStarTiles.Path], Writes = ["Meshes/Stars"],
         Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "tools/content/deep-sky/ClusterStars.cs",
-            "tools/content/deep-sky/DeepSkyPainter.cs", "engine/drawing/Mesh.Files.cs", "sky/model/stars/StarQuads.cs"])]
+            "tools/content/deep-sky/DeepSkyPainter.cs", "engine/drawing/Mesh.Files.cs", "sky/model/stars/StarQuads.cs",
+            "sky/model/stars/DeepStarTiles.cs"])]
     private static void Make(StepFiles files)
     {
-        List<StarTable.Entry> others = [.. StarTable.Faint(files.Read("tables/faint-stars.tsv"))];
-        List<StarTable.Entry> known = [.. new StarTable(files.Read("tables/stars.tsv")).Stars, .. others];
+        List<StarTable.Entry> known = [.. new StarTable(files.Read("tables/stars.tsv")).Stars, .. StarTable.Deep(files.Read(DeepStarTiles.Path))];
         var clusters = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().Where(ClusterStars.IsInSky).AsParallel().AsOrdered()
             .SelectMany(row => In(row, known)).ToList();
-        clusters.AddRange(others.Select(static star => ((Vector3)SkyUtils.RaDecToWorld(star.Ra / 15, star.Dec), (float)star.Magnitude, (float)star.Bv)));
         var quads = new StarQuads();
         foreach (var (direction, magnitude, bv) in clusters.OrderBy(static star => star.Magnitude))
             quads.Add(direction, magnitude, bv);

@@ -10,11 +10,12 @@ internal static class StarEpoch
     /// <param name="east">Thousandths of a second of arc in a year, along the sky: with the cosine of the declination.</param>
     /// <param name="north">The same to the north.</param>
     /// <param name="from">The year of the catalogue.</param>
-    public static (double Ra, double Dec) Place(double ra, double dec, double east, double north, double from = 2000)
+    /// <param name="to">Another year than that of this sky, to compare places of an older catalogue.</param>
+    public static (double Ra, double Dec) Place(double ra, double dec, double east, double north, double from = 2000, double to = Year)
     {
         const double Radians = Math.PI / 180 / 3600 / 1000;
         var ((sinRa, cosRa), (sinDec, cosDec)) = (Math.SinCos(double.DegreesToRadians(ra)), Math.SinCos(double.DegreesToRadians(dec)));
-        var (along, up) = (east * Radians * (Year - from), north * Radians * (Year - from));
+        var (along, up) = (east * Radians * (to - from), north * Radians * (to - from));
         var x = (cosDec * cosRa) - (along * sinRa) - (up * sinDec * cosRa);
         var y = (cosDec * sinRa) + (along * cosRa) - (up * sinDec * sinRa);
         var z = sinDec + (up * cosDec);
