@@ -103,6 +103,8 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("en", "closest galaxy", "AndromedaGalaxy")]
     [InlineData("en", "cool galaxies", "AndromedaGalaxy")]
     [InlineData("en", "red dwarf", null)]
+    [InlineData("de", "roter Stern", "Arcturus")]
+    [InlineData("es", "cometa brillante", "1PHalley")]
     [InlineData("en", "alpha centaurus", "RigilKentaurus")]
     [InlineData("zh_CN", "卢克索日食", "AnnularSolarEclipse")]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>

@@ -20,6 +20,9 @@ internal static class SearchWeights
     /// <summary>For the beginning of an object's own name.</summary>
     public const int BegunName = 3;
 
+    /// <summary>For the name of something that an object belongs to.</summary>
+    public const int Related = 6;
+
     // A text as a whole and from a later word on, then the same for its beginning.
     private static readonly Dictionary<SearchWordPriority, (byte Whole, byte Later, byte Begun, byte Within)> _weights = new()
     {
@@ -35,7 +38,7 @@ internal static class SearchWeights
         [AlternativeNameOfObjectInEvent] = (5, 8, 7, 9),
         [NameOfObjectInNews] = (9, 10, 10, 11),
         [TypeOfObjectInEvent] = (9, 10, 10, 11),
-        [RelatedObject] = (6, 9, 9, 10),
+        [RelatedObject] = (Related, 9, 9, 10),
         [NameOfTopicInNews] = (9, 10, 10, 11),
     };
 
