@@ -3,7 +3,8 @@ using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
-/// <summary>What somebody sees who starts the program for the first time: anywhere between Patagonia and Lapland, in any season, mostly in the evening.</summary>
+/// <summary>What somebody sees who starts the program for the first time: anywhere between Patagonia and Lapland, in any season, mostly in the evening. One in
+/// four lives as far south as Sydney, Cape Town and Buenos Aires, where Orion stands on his head.</summary>
 internal static class FirstNames
 {
     private const double Begin = 2461041.5, Days = 3652;
@@ -14,7 +15,7 @@ internal static class FirstNames
     public static string Show(RunningSky sky, int number)
     {
         var chance = new Random(number);
-        var (latitude, longitude) = (chance.Next(-50, 66), chance.Next(-180, 180));
+        var (latitude, longitude) = (number % 4 == 0 ? -34 : chance.Next(-55, 66), chance.Next(-180, 180));
 
         // From five in the afternoon to five in the morning, by the Sun.
         var jd = Begin + chance.Next((int)Days) + ((17 + (12 * chance.NextDouble())) / 24) - (longitude / 360.0);

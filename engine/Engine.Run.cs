@@ -18,6 +18,7 @@ public static partial class Engine
     internal const string TokenVariable = "XDG_ACTIVATION_TOKEN";
 
     private static volatile bool _isQuitting;
+    private static Action _displayLost = static () => { };
 
     /// <summary>Frames a second: 60, on faster displays too. Behind the loading screen 10, so that builders may take long ones.</summary>
     public static int FrameRate { get; set; } = FullFrameRate;
@@ -78,12 +79,24 @@ public static partial class Engine
             Platform.IsOnDesktop = true;
             Platform.IsAtHome = options.ProfileFolder == null && place != null;
             Platform.Link = options.Link;
+            _displayLost = () =>
+            {
+                Log.Tell("The program ends, because its display is gone", LogLevel.Error);
+                Preferences.Save();
+                place?.Dispose();
+                LeaveToBackground(options);
+            };
             code = Run(options, begin);
         }
 
-        if (code == 0 && Background.IsNeeded && options.ProfileFolder == null)
-            Background.Start();
+        LeaveToBackground(options);
         return code;
+    }
+
+    private static void LeaveToBackground(EngineOptions options)
+    {
+        if (Background.IsNeeded && options.ProfileFolder == null)
+            Background.Start();
     }
 
     /// <summary>What another start wanted is done here. Any thread.</summary>
@@ -117,12 +130,14 @@ public static partial class Engine
             // The first scene wants both, and the driver takes its time.
             Task.Run(static () => (SceneBuilder.All, Resources.Functions));
             Task.Run(Typeface.TryOut);
+            Task.Run(DesktopClock.Follow);
             Task.Run(static () => Matrix4.Identity.Inverse);
             using var window = new NativeWindow(options.Title, options.Width, options.Height, offScreen: false);
             // Beside the making of the window it would take longer, and so would the window: they wait for each other's memory.
             options.Prepare?.Invoke();
             SynchronizationContext.SetSynchronizationContext(MainThread);
             Open(window);
+            window.PrepareForEnd(_displayLost);
             Meter.IsLogging = options.Meter;
             if (options.Scene != null)
                 Scenes.Load(options.Scene);

@@ -29,7 +29,8 @@ public static class Screen
 
     public static float Scale { get; private set; } = 1;
 
-    public static float Dpi => 96 * Scale;
+    public static float Dpi => DpiOf(Scale);
+    public static float DpiOf(float scale) => 96 * scale;
 
     public static Rect SafeArea => new(0, 0, Width, Height);
 

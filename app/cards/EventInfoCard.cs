@@ -51,7 +51,7 @@ public sealed partial class EventInfoCard : InfoCard<EventInfoCardState>
         ShowStar();
         _header.timeProvider = state.TimeProvider;
         _header.Init(provider, state.CurrentParams);
-        ShowIcon(state.CalendarEvent);
+        ShowIcon(state.CalendarEvent, state.CurrentParams);
         _topBlock.Init(provider, Present);
         (_timeMachine.topRightButtonController as TimeMachineEventTimeButtonController)?.Init(provider);
         _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin();
@@ -68,9 +68,9 @@ public sealed partial class EventInfoCard : InfoCard<EventInfoCardState>
         _tabControl.Init([Localization.Localize("INFO_CARD_ABOUT"), Localization.Localize("INFO_CARD_FIGURES")]);
     }
 
-    private void ShowIcon(CalendarEvent calendarEvent)
+    private void ShowIcon(CalendarEvent calendarEvent, SkyParams place)
     {
-        var info = ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, ServiceInitializer.Instance<IObjects>());
+        var info = ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, ServiceInitializer.Instance<IObjects>(), place);
         _icon.Clear();
         _icon.Init(info);
         UIUtils.ColorizeRecursively(_icon.SceneObject, Styles.Instance.ColorByKey);

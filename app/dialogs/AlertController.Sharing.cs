@@ -16,7 +16,7 @@ public sealed partial class AlertController
         Preview<AlertSharingSkyCurve>("SharingSkyCurve", picture, onAlert, alert =>
         {
             (alert.FrameInsets, alert.ImageTexture) = (frameInsets, picture);
-            return Text("SHARING_PREVIEW_ALERT_TITLE").ToUpper(Localization.RegionCultureInfo);
+            return Text("SHARING_PREVIEW_ALERT_TITLE").InCapitals();
         });
 
     public void RequestPermissionToSaveInGallery(Action<string> onAlert) =>

@@ -14,6 +14,9 @@ public class AlertSetDateTime : Alert
     private float _height;
     private bool _mayChoose;
 
+    // What the drums were last turned to. They tell neither its seconds nor which one it is of two hours with the same number.
+    private AstroDate _turnedTo;
+
     public AnimatedTabControl TabControl { get; set; } = null!;
     public TimePickView TimePickView { get; set; } = null!;
     public ButtonDisabled TimeResetButton { get; set; } = null!;
@@ -73,6 +76,8 @@ public class AlertSetDateTime : Alert
         get
         {
             var (year, month, day, hour, minute) = Picker.Time;
+            if ((year, month, day, hour, minute) == (_turnedTo.year, _turnedTo.month, _turnedTo.day, _turnedTo.hour, _turnedTo.minute))
+                return _turnedTo;
             return new(year, month, day, hour, minute, 0, Zone);
         }
     }
@@ -129,14 +134,14 @@ public class AlertSetDateTime : Alert
         CheckTimeLimits();
     }
 
-    /// <summary>The minute or the day in which an instant lies.</summary>
+    /// <summary>The beginning of the minute or the day in which an instant lies.</summary>
     private double Cut(double jd) => TextMode == AlertSetDateTimeTextMode.DateTime && Mode != DrumMode.Date
-        ? Math.Floor((jd * 1440) + 1e-4) : TimeUtils.StartOfDay(jd, Zone);
+        ? new AstroDate(jd, Zone).StartOfMinute.jd : TimeUtils.StartOfDay(jd, Zone);
 
     private void Turn(double jd)
     {
-        var date = new AstroDate(jd, Zone);
-        Picker.Time = (date.year, date.month, date.day, date.hour, date.minute);
+        _turnedTo = new(jd, Zone);
+        Picker.Time = (_turnedTo.year, _turnedTo.month, _turnedTo.day, _turnedTo.hour, _turnedTo.minute);
     }
 
     private void ResetTime()

@@ -11,9 +11,14 @@ internal static class PhotoNotices
         .Hide(InfoNoticeType.ButtonDescription, Localization.Localize(key), immediately);
 
     /// <summary>The disk has refused a change.</summary>
-    public static void TellFailure(Exception e, Control beside)
+    /// <param name="beside">Null when the user has gone to another screen since.</param>
+    public static void TellFailure(Exception e, Control? beside)
     {
         Log.Error($"A photo can't be changed: {e.Message}");
-        Tell(AtomicFile.IsFull(e) ? "PHOTO_NOT_STORED_DISK_FULL" : "PHOTO_NOT_STORED", beside);
+        var key = AtomicFile.IsFull(e) ? "PHOTO_NOT_STORED_DISK_FULL" : "PHOTO_NOT_STORED";
+        if (beside != null)
+            Tell(key, beside);
+        else
+            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Localization.Localize(key), null, needRefresh: true, null);
     }
 }

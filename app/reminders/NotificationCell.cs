@@ -91,7 +91,7 @@ public class NotificationCell : Control
             return;
         var size = picture.DesignSize;
         picture.Init(notification.ConnectedEvent is { } its
-            ? ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(its, ServiceInitializer.Instance<IObjects>())
+            ? ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(its, ServiceInitializer.Instance<IObjects>(), notification.Param)
             : new(size.X, size.Y, [new(size.X, size.Y, CompositeIcon.REPLACEABLE_PATH, 0, 0)]) { SavedObject = notification.ConnectedObject });
     }
 }

@@ -28,8 +28,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         _script?.OnRegisterNotificationStateChanged += OnRegistrationChanged;
         _script?.OnLocalNotificationReceived += OnLocalNotificationReceived;
 
-        // While it ran ahead the store has given up what is in the list again.
-        _updates?.ClockSetBack += ScheduleSoon;
+        _updates?.ClockSetBack += OnClockSetBack;
         Dispatcher.Add(RenewTexts());
     }
 
@@ -112,7 +111,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
     {
         _objects?.ObjectsUpdated -= OnObjectsUpdated;
         _calendar?.CalendarDataUpdated -= OnCalendarDataUpdated;
-        _updates?.ClockSetBack -= ScheduleSoon;
+        _updates?.ClockSetBack -= OnClockSetBack;
         if (!_script.IsAlive())
             return;
         if (_isDue)
@@ -130,12 +129,14 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
 
     private void Load()
     {
+        // None at the start. After the clock was set back most are.
+        var known = _notifications.ToArray();
         foreach (var message in _script?.ScheduledLocalNotifications ?? [])
         {
             try
             {
                 var reminder = new Notification(message.Id, Notification.Untyped(message.UserInfo), _calendar, _objects);
-                if (reminder.FireDate != null)
+                if (reminder.FireDate != null && !known.Contains(reminder))
                     _notifications.Add(reminder);
             }
             catch (FormatException e)
@@ -175,6 +176,15 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         Order();
         Schedule();
         EventNotificationReceived?.Invoke(changed);
+    }
+
+    /// <summary>While it ran ahead some were told too early, and are to come again.</summary>
+    private void OnClockSetBack()
+    {
+        Load();
+        ScheduleSoon();
+        if (_notifications is [var first, ..])
+            EventNotificationReceived?.Invoke(first);
     }
 
     private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects) => FindSubjects();

@@ -43,7 +43,7 @@ public class EventCell : Control
         textsControl?.Init(calendarEvent, dataFormatter, nowParam, commentText, nameTextColorTag);
         if (nowParam.Location != null)
             ShowHours(calendarEvent, nowParam, navigator);
-        calendarEventIcon?.Init(ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, objects));
+        calendarEventIcon?.Init(ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, objects, nowParam));
         targetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(calendarEvent);
         targetButton?.SceneObject.Active = !calendarEvent.ConcernsOnlyEarth();
         cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(calendarEvent);

@@ -60,14 +60,8 @@ public partial class TimeMachine
     {
         if (_timeProvider is not { } clock)
             return;
-        var jd = Mode switch
-        {
-            TimePickMode.Year => LocalDate.AddMonths(-12 * notches).jd,
-            TimePickMode.Month => LocalDate.AddMonths(-notches).jd,
-            TimePickMode.Day => LocalDate.AddDays(-notches).jd,
-            _ => clock.Jd - (notches * TimeStep(Mode)),
-        };
-        clock.Jd = Math.Clamp(jd, clock.MinJd, Math.Max(clock.MinJd, clock.MaxJd));
+        _step = LocalDate.Add(Mode, -notches);
+        clock.Jd = Math.Clamp(_step.jd, clock.MinJd, Math.Max(clock.MinJd, clock.MaxJd));
         TimeChanged?.Invoke(clock.Jd);
     }
 

@@ -6,6 +6,9 @@ public partial class TimeMachine
     private interface IQuantumDate
     {
         double Jd { get; }
+
+        /// <summary>The whole step; null for any moment between.</summary>
+        AstroDate? Step { get; }
         bool InRange(double jd);
         IQuantumDate NearestDateToJd(double jd);
     }
@@ -20,7 +23,7 @@ public partial class TimeMachine
 
         private IQuantumDate _quantumDate = new FakeQuantumDate(0);
         private double _jd;
-        private AstronomyTimeZoneInfo _timeZone = AstronomyTimeZoneInfo.Utc;
+        private AstroDate _begin;
         private TimePickMode _mode;
         private bool _quantumMode;
 
@@ -37,7 +40,7 @@ public partial class TimeMachine
 
         public void Begin(AstroDate date, TimePickMode mode)
         {
-            (_jd, _timeZone, _mode, _quantumMode) = (date.jd, date.timeZone, mode, false);
+            (_jd, _begin, _mode, _quantumMode) = (date.jd, date, mode, false);
             if (_quantumDate is not FakeQuantumDate || _quantumDate.Jd != date.jd)
                 _quantumDate = new FakeQuantumDate(date.jd);
         }
@@ -49,7 +52,7 @@ public partial class TimeMachine
             if (wanted == _quantumMode)
                 return;
             _quantumMode = wanted;
-            Show(wanted ? new TimeModeQuantumAstroDate(new AstroDate(_jd, _timeZone), _mode) : new FakeQuantumDate(_jd));
+            Show(wanted ? new TimeModeQuantumAstroDate(_jd == _begin.jd ? _begin : new(_jd, _begin.timeZone), _mode) : new FakeQuantumDate(_jd));
         }
 
         private void Show(IQuantumDate date)
@@ -61,14 +64,13 @@ public partial class TimeMachine
 
     private sealed record FakeQuantumDate(double Jd) : IQuantumDate
     {
+        public AstroDate? Step => null;
         public bool InRange(double jd) => jd == Jd;
         public IQuantumDate NearestDateToJd(double jd) => new FakeQuantumDate(jd);
     }
 
     private sealed class TimeModeQuantumAstroDate : IQuantumDate
     {
-        private const int DaysInYear = 365;
-
         private readonly AstroDate _date;
         private readonly TimePickMode _mode;
 
@@ -79,10 +81,11 @@ public partial class TimeMachine
         public TimeModeQuantumAstroDate(AstroDate date, TimePickMode mode)
         {
             (_date, _mode) = (date, mode);
-            (_prevJd, _nextJd) = ((date.jd + GetAstroDate(-1).jd) / 2, (date.jd + GetAstroDate(1).jd) / 2);
+            (_prevJd, _nextJd) = ((date.jd + date.Add(mode, -1).jd) / 2, (date.jd + date.Add(mode, 1).jd) / 2);
         }
 
         public double Jd => _date.jd;
+        public AstroDate? Step => _date;
         public bool InRange(double jd) => _prevJd <= jd && jd <= _nextJd;
 
         /// <summary>Step by step: so a fast turn ends on the same date as a slow one, also where months are too short for the day.</summary>
@@ -91,19 +94,11 @@ public partial class TimeMachine
             var date = this;
             if (jd > _nextJd)
                 while (jd > date._nextJd)
-                    date = new(date.GetAstroDate(1), _mode);
+                    date = new(date._date.Add(_mode, 1), _mode);
             else
                 while (jd < date._prevJd)
-                    date = new(date.GetAstroDate(-1), _mode);
+                    date = new(date._date.Add(_mode, -1), _mode);
             return date;
         }
-
-        private AstroDate GetAstroDate(int offset) => _mode switch
-        {
-            TimePickMode.Year => _date.AddDays(DaysInYear * offset),
-            TimePickMode.Month => _date.AddMonths(offset),
-            TimePickMode.Day => _date.AddDays(offset),
-            _ => _date,
-        };
     }
 }

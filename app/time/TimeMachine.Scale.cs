@@ -93,13 +93,8 @@ public partial class TimeMachine
 
     private double StartOfUnit(int index)
     {
-        var first = new AstroDate(_unitStart, _timeProvider!.TimeZone);
-        return Mode switch
-        {
-            TimePickMode.Year => new AstroDate(first.year + index, 1, 1, first.timeZone).jd,
-            TimePickMode.Month => first.AddMonths(index).jd,
-            _ => first.AddDays(index).jd,
-        };
+        // Where the clocks skip midnight, the day begins at one: the others don't.
+        return new AstroDate(_unitStart, _timeProvider!.TimeZone).Add(Mode, index).Date.jd;
     }
 
     /// <summary>Whole steps leave the scale up to half a unit beside the shown date: once it is let go and stands still, it goes there.</summary>
@@ -157,6 +152,7 @@ public partial class TimeMachine
     {
         var clock = _timeProvider!;
         _skipOnTimeChanged = true;
+        _step = date.Step ?? default;
         clock.Jd = Math.Clamp(date.Jd, clock.MinJd, Math.Max(clock.MinJd, clock.MaxJd));
         _skipOnTimeChanged = false;
         _placedJd = clock.Jd;

@@ -31,6 +31,9 @@ public partial class TimeMachine : Control
     private bool _init;
     private bool _canRemind;
 
+    // Where the last one led. As long as the clock stands there, the next step still knows the hour that the clocks have skipped.
+    private AstroDate _step;
+
     public delegate void TimeChangedEventHandler(double jd);
     public delegate void NotificationSetEventHandler(double jd);
     public delegate void SpinnerStoppedDelegate();
@@ -114,7 +117,14 @@ public partial class TimeMachine : Control
     /// <summary>What it takes of the screen's height, borders included, in points.</summary>
     public float Height => DesignSize.Y + BorderMax.Y + BorderMin.Y;
 
-    private AstroDate LocalDate => new(_timeProvider!.Jd, _timeProvider.TimeZone);
+    private AstroDate LocalDate
+    {
+        get
+        {
+            var date = new AstroDate(_timeProvider!.Jd, _timeProvider.TimeZone);
+            return date == _step && Equals(date.timeZone, _step.timeZone) ? _step : date;
+        }
+    }
 
     /// <summary>In units.</summary>
     private double TimeSpinnerPosition

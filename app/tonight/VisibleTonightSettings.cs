@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -94,7 +93,7 @@ public sealed class VisibleTonightSettings : Control
     {
         base.OnCreate();
         foreach (var (text, key) in (ReadOnlySpan<(SpriteText, string)>)[(oneDayText, "ONE_DAY"), (threeDaysText, "THREE_DAYS"), (weekText, "ONE_WEEK")])
-            text.Text = Localization.Localize(key).ToUpper(CultureInfo.CurrentCulture);
+            text.Text = Localization.Localize(key).InCapitals();
         magnitudeSlider.FormatedValue = MagnitudeSliderHelper.MagnitudeFormatedValue;
         magnitudeSlider.OnChanged += OnMagnitudeChanged;
         magnitudeSlider.OnSlideEnd += OnMagnitudeChosen;

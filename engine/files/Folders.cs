@@ -36,7 +36,7 @@ public static class Folders
     public static string PicturesOfUser =>
         Profile != null ? Path.Combine(Profile, "pictures") : Path.Combine(Home(Environment.SpecialFolder.MyPictures), Name);
 
-    /// <summary>Why something that is the user's wasn't written, and may be forgotten at the end. Null as long as all is well.</summary>
+    /// <summary>Why something that is the user's wasn't written, and may be forgotten at the end. Null as long as all is well, or again.</summary>
     public static Exception? Failure { get; internal set; }
 
     /// <summary>One folder that takes the place of all the user's; null stands for the usual ones.</summary>

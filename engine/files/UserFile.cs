@@ -18,6 +18,9 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
 
     private bool _isHeld;
     private bool _isFailing;
+
+    // That of the last change.
+    private Exception? _failure;
     private bool _isTold;
 
     /// <summary>Null when there is none that could be read; the log says why.</summary>
@@ -43,11 +46,16 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
             using var turn = WaitForTurn();
             AtomicFile.Write(path, encode(change(ReadOrPutAside())));
             _isFailing = false;
+            // The next one is news again.
+            if (_failure != null && Folders.Failure == _failure)
+                Folders.Failure = null;
+            _failure = null;
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Folders.Failure ??= e;
+            _failure ??= e;
+            Folders.Failure ??= _failure;
             Tell($"{path} wasn't saved: {e.Message}");
             return false;
         }

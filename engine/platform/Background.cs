@@ -21,7 +21,7 @@ public static partial class Background
 
     private const int ReadAndWrite = 2;
 
-    /// <summary>Something is to be told after the program's end.</summary>
+    /// <summary>Something is to be told after the program's end, or may be: who waits for it looks for himself.</summary>
     public static bool IsNeeded { get; set; }
 
     /// <summary>Why the waiting process has started this one; null for any other start, and when it was asked before.</summary>

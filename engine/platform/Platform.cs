@@ -53,10 +53,11 @@ public static class Platform
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)
             || !(_openable.Contains(uri.Scheme) || (!uri.IsFile && uri.Scheme.Equals(program, StringComparison.OrdinalIgnoreCase))))
             return false;
-        if (Opener(uri.AbsoluteUri))
+        var passed = uri.Scheme == "mailto" ? Letter(uri.AbsoluteUri) : uri.AbsoluteUri;
+        if (Opener(passed))
             return true;
-        if (IsPage(uri.AbsoluteUri))
-            Browser.Miss(uri.AbsoluteUri);
+        if (IsPage(passed))
+            Browser.Miss(passed);
         return false;
     }
 
@@ -76,6 +77,15 @@ public static class Platform
         Position.Update();
         Notifications.Update();
         Browser.Update();
+    }
+
+    /// <summary>With nothing but its address, subject and text: some programs would also attach any file that it names.</summary>
+    private static string Letter(string address)
+    {
+        var parts = address.Split('?', 2);
+        var fields = parts.Length == 1 ? [] : Array.FindAll(parts[1].Split('&'), static field =>
+            field.StartsWith("subject=", StringComparison.OrdinalIgnoreCase) || field.StartsWith("body=", StringComparison.OrdinalIgnoreCase));
+        return fields.Length == 0 ? parts[0] : $"{parts[0]}?{string.Join('&', fields)}";
     }
 
     private static bool OpenOutside(string address) => IsPage(address) ? Browser.Open(address) : IsOnDesktop && SDL_OpenURL(address);

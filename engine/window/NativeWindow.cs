@@ -119,6 +119,9 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>The user has clicked the window's X, and <see cref="ReadEvents"/> hasn't seen it yet. For another thread, while the main one hangs.</summary>
     public bool IsCloseWaiting => X11Close.IsWaiting(_window);
 
+    /// <inheritdoc cref="X11End.Prepare"/>
+    public void PrepareForEnd(Action last) => X11End.Prepare(_window, last);
+
     /// <summary>Pixels for each of the window system's own units.</summary>
     private float Density => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
 

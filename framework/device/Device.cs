@@ -42,7 +42,7 @@ public static partial class Device
     public static string Model { get; } = RuntimeInformation.RuntimeIdentifier;
     public static string PlatformName { get; } = OperatingSystem.IsWindows() ? "WSA" : OperatingSystem.IsLinux() ? "Linux" : "MacOSX";
     public static Version OSVersion { get; } = Environment.OSVersion.Version;
-    public static bool Is12HourFormat => SystemCulture.Is12Hour;
+    public static bool Is12HourFormat => DesktopClock.Is12Hour ?? SystemCulture.Is12Hour;
 
     /// <summary>The quality that the measured frame rate allows: 0 to 10, or -1 while nothing measures it.</summary>
     public static int DynamicQuality

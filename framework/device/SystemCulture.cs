@@ -7,16 +7,20 @@ namespace Ostrel;
 public static class SystemCulture
 {
     private static readonly CultureInfo AtStart = FormatsOf("LC_TIME");
+    private static readonly CultureInfo FiguresAtStart = FormatsOf("LC_NUMERIC");
     private static readonly CultureInfo UnitsAtStart = FormatsOf("LC_MEASUREMENT");
     private static readonly IReadOnlyList<CultureInfo> LanguagesAtStart = !OperatingSystem.IsLinux() ? [CultureInfo.CurrentUICulture]
         : Wanted(Variable("LANGUAGE"), LocaleOf("LC_MESSAGES"), LanguageOf(LocaleOf("LC_MESSAGES"), CultureInfo.CurrentUICulture));
 
     private static CultureInfo _units = UnitsAtStart;
 
-    static SystemCulture() => Engine.OnReset(() => (Culture, _units, Languages) = (AtStart, UnitsAtStart, LanguagesAtStart));
+    static SystemCulture() => Engine.OnReset(() => (Culture, Figures, _units, Languages) = (AtStart, FiguresAtStart, UnitsAtStart, LanguagesAtStart));
 
     /// <summary>For dates and clock.</summary>
     public static CultureInfo Culture { get; private set; } = AtStart;
+
+    /// <summary>For numbers.</summary>
+    public static CultureInfo Figures { get; private set; } = FiguresAtStart;
 
     /// <summary>For the interface, the most wanted first. Never empty.</summary>
     public static IReadOnlyList<CultureInfo> Languages { get; private set; } = LanguagesAtStart;
@@ -26,7 +30,7 @@ public static class SystemCulture
     public static bool Is12Hour => Culture.Name.Length > 0 && CountsTo12(Culture.DateTimeFormat.ShortTimePattern);
 
     /// <summary>Pretends that the system speaks another language; for tests.</summary>
-    public static void Use(CultureInfo culture) => (Culture, _units, Languages) = (culture, culture, [culture]);
+    public static void Use(CultureInfo culture) => (Culture, Figures, _units, Languages) = (culture, culture, culture, [culture]);
 
     /// <summary>Takes what the process was started with, before it is changed.</summary>
     internal static void Remember() { }

@@ -5,7 +5,7 @@ public static partial class Utils
 {
     // Small and big, rounded and not.
     private static readonly float[] SkyScales = new float[4];
-    private static (int Width, int Height, float Scale) _skyScalesOf;
+    private static (int Width, int Height, float Scale, float Window) _skyScalesOf;
 
     /// <summary>Device pixels per point in the picture of the sky, for things of the small (0) or big (1) type. Controls have their own.</summary>
     public static float PixelScale(int type) => SkyScreen.PixelScale > 0 ? SkyScale(type) : WindowScale(type);
@@ -15,16 +15,18 @@ public static partial class Utils
 
     private static float SkyScale(int index)
     {
-        var picture = (SkyScreen.Width, SkyScreen.Height, SkyScreen.PixelScale);
+        // A photo that doesn't tell its window's scale counts as one of this window.
+        var window = SkyScreen.WindowScale > 0 ? SkyScreen.WindowScale : Screen.Scale;
+        var picture = (SkyScreen.Width, SkyScreen.Height, SkyScreen.PixelScale, window);
         if (picture == _skyScalesOf)
             return SkyScales[index];
         _skyScalesOf = picture;
-        var big = BigScale(picture.Width, picture.Height, Device.dpi);
-        var small = Math.Min(big, SmallScale(picture.Width, picture.Height, Device.dpi));
+        var big = BigScale(picture.Width, picture.Height, Screen.DpiOf(window));
+        var small = Math.Min(big, SmallScale(picture.Width, picture.Height, Screen.DpiOf(window)));
 
         // The same window on a screen of another density.
-        var growth = picture.PixelScale / Rounded(big);
-        (SkyScales[0], SkyScales[1]) = (growth * Rounded(small), picture.PixelScale);
+        var growth = picture.PixelScale / Rounded(big, window);
+        (SkyScales[0], SkyScales[1]) = (growth * Rounded(small, window), picture.PixelScale);
         (SkyScales[2], SkyScales[3]) = (growth * small, growth * big);
         return SkyScales[index];
     }

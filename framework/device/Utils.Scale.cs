@@ -71,7 +71,8 @@ public static partial class Utils
     }
 
     /// <summary>Rounded as on a screen of scale 1, so that twice the pixels on twice the density show the same.</summary>
-    private static float Rounded(float scale) => Screen.Scale * Nearest(SupportedScales, scale / Screen.Scale);
+    private static float Rounded(float scale) => Rounded(scale, Screen.Scale);
+    private static float Rounded(float scale, float window) => window * Nearest(SupportedScales, scale / window);
 
     /// <summary>The supported scale nearest by ratio; of two equally near ones the smaller.</summary>
     internal static float Nearest(IReadOnlyList<float> supported, float scale)

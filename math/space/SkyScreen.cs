@@ -19,13 +19,16 @@ public static class SkyScreen
     /// <summary>Pixels a point, by which names and lines in the picture have their size; 0 as long as it is the window's.</summary>
     public static float PixelScale => Uses.Count > 0 ? Uses[^1].PixelScale : 0;
 
+    /// <summary>That of the window in which a photo was taken; 0 when it isn't known.</summary>
+    public static float WindowScale => Uses.Count > 0 ? Uses[^1].WindowScale : 0;
+
     private static Size Current => Uses.Count > 0 ? Uses[^1] : _window;
 
     /// <summary>Gives the sky another size until the result is disposed. The latest of several uses counts.</summary>
     /// <param name="pixelScale">0 for the window's.</param>
-    public static IDisposable Use(int width, int height, float pixelScale = 0)
+    public static IDisposable Use(int width, int height, float pixelScale = 0, float windowScale = 0)
     {
-        var size = new Size(width, height, pixelScale);
+        var size = new Size(width, height, pixelScale, windowScale);
         Uses.Add(size);
         Changed?.Invoke();
         return size;
@@ -45,13 +48,15 @@ public static class SkyScreen
         _window = new(1280, 800);
     }
 
-    private sealed class Size(int width, int height, float pixelScale = 0) : IDisposable
+    private sealed class Size(int width, int height, float pixelScale = 0, float windowScale = 0) : IDisposable
     {
         public int Width => width;
 
         public int Height => height;
 
         public float PixelScale => pixelScale;
+
+        public float WindowScale => windowScale;
 
         public void Dispose()
         {

@@ -22,8 +22,17 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     public readonly double jd;
     public readonly AstronomyTimeZoneInfo timeZone;
 
+    /// <summary>Minutes by which this is later than a step was to lead, since the clocks skip that hour. The next step comes back to it.</summary>
+    private readonly int _skipped;
+
     /// <summary>In days: so long after a change its new offset is told, and it is still the same instant.</summary>
     private const double JustAfter = 0.75 * Millisecond;
+
+    // The calendar's reform in October.
+    private const int ReformYear = 1582;
+    private const int LastJulianDay = 4;
+    private const int FirstGregorianDay = 15;
+    private const int MinutesPerDay = 1440;
 
     // Days before each month, and those of the whole year.
     private static readonly int[] DaysToMonth365 = [0, 31, 59, 90, 120, 151, 181, 212, 243, 273, 304, 334, 365];
@@ -53,31 +62,22 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     {
     }
 
+    private AstroDate(AstroDate shown, int skipped)
+    {
+        this = shown;
+        _skipped = skipped;
+    }
+
     /// <summary>What the zone shows at an instant. Half a millisecond before a full second that second is shown already; the instant itself is kept.</summary>
     public AstroDate(double jd, AstronomyTimeZoneInfo info)
     {
         this.jd = jd;
         timeZone = info;
 
-        // Meeus, "Astronomical Algorithms", chapter 7.
         var local = jd + (TimeUtils.LocalZoneHour(jd, info) / 24.0) + 0.5;
         var wholeDays = Math.Floor(local);
-        var z = (long)wholeDays;
-        var a = z + 1524;
-        if (z >= 2299161)
-        {
-            var century = (long)Math.Floor((z - 1867216.25) / 36524.25);
-            a = z + century - (long)Math.Floor(century / 4.0) + 1525;
-        }
-
-        var c = (long)Math.Floor((a - 122.1) / 365.25);
-        var d = (long)Math.Floor(365.25 * c);
-        var e = (long)Math.Floor((a - d) / 30.6001);
-        var rest = local - wholeDays + (a - d - (long)Math.Floor(30.6001 * e));
-        month = (int)(e < 14 ? e - 1 : e - 13);
-        year = (int)(c - 4715 - ((month + 7) / 10));
-        day = (int)rest;
-        rest = (rest - day) * 24;
+        (year, month, day) = DateOf((long)wholeDays);
+        var rest = (local - wholeDays) * 24;
         hour = (int)rest;
         rest = (rest - hour) * 60;
         minute = (int)rest;
@@ -108,7 +108,7 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     public AstroDate StartOfSecond => Start(minute, seconds);
 
     /// <summary>1 for the first of January.</summary>
-    public int DayOfYear => DaysBefore(year)[month - 1] + day;
+    public int DayOfYear => (int)(DayNumber(year, month, day) - DayNumber(year, 1, 1)) + 1;
 
     public DayOfWeek DayOfWeek
     {
@@ -120,9 +120,10 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         }
     }
 
-    /// <summary>The Gregorian rule, for every year.</summary>
-    public static bool IsLeapYear(int year) => year % 4 == 0 && (year % 100 != 0 || year % 400 == 0);
+    /// <summary>Until 1582 each fourth year was one.</summary>
+    public static bool IsLeapYear(int year) => year % 4 == 0 && (year <= ReformYear || year % 100 != 0 || year % 400 == 0);
 
+    /// <summary>The number of its last day, also in October 1582, which lacks ten.</summary>
     public static int DaysInMonth(int year, int month)
     {
         if (month is < 1 or > 12)
@@ -134,15 +135,13 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         return before[month] - before[month - 1];
     }
 
+    /// <summary>Whether the calendar goes from 4 to 15 October 1582 without this day.</summary>
+    public static bool IsLeftOut(int year, int month, int day) => (year, month) == (ReformYear, 10) && day is > LastJulianDay and < FirstGregorianDay;
+
     /// <summary>The instant at which a zone shows this. A time that the clocks skip counts on from before the change.</summary>
     public static double CalculateJd(int year, int month, int day, int hour, int minute, int seconds, int milliseconds, AstronomyTimeZoneInfo timeZone)
     {
-        var y = month < 3 ? year - 1 : year;
-        var m = month <= 2 ? month + 12 : month;
-        var isGregorian = year > 1582 || (year == 1582 && (month > 10 || (month == 10 && day >= 15)));
-        var leapDays = isGregorian ? (y / 400) - (y / 100) : -2;
-        var asUtc = Math.Floor(365.25 * y) + Math.Floor(30.6001 * (m + 1)) + leapDays + 1720996.5
-            + day + (hour / 24.0) + (minute / 1440.0) + (seconds / SecondsPerDay) + (milliseconds / SecondsPerDay / 1000);
+        var asUtc = DayNumber(year, month, day) - 0.5 + (hour / 24.0) + (minute / 1440.0) + (seconds / SecondsPerDay) + (milliseconds / SecondsPerDay / 1000);
 
         // The first offset leads to within an hour of the instant, the second is the one that holds there.
         var nearby = TimeUtils.LocalZoneHour(asUtc, timeZone);
@@ -170,33 +169,37 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
 
     public AstroDate AddHours(double h) => new(jd + (h / 24), timeZone);
 
-    /// <summary>Keeps the hour on the clock when the clocks change in between.</summary>
+    /// <summary>The date so many days on, at the same hour and minute.</summary>
+    /// <remarks>
+    /// Where the clocks skip that hour, it is the one after, and the next step returns to it: so it is with months and years too.
+    /// Dates that a place has left out, to be with its neighbours across the date line, don't count.
+    /// </remarks>
+    /// <param name="days">Of a part of one only the hours count.</param>
     public AstroDate AddDays(double days)
     {
-        var moved = new AstroDate(jd + days, timeZone);
-        return moved.hour == hour
-            ? moved
-            : new(moved.jd + ((TimeUtils.LocalZoneHour(jd, timeZone) - TimeUtils.LocalZoneHour(jd + days, timeZone)) / 24.0), timeZone);
+        var whole = (long)days;
+        if (whole != days)
+            return AddDays(whole).AddHours((days - whole) * 24);
+        var leftOut = (int)Math.Round((TimeUtils.LocalZoneHour(jd + days, timeZone) - TimeUtils.LocalZoneHour(jd, timeZone)) / 24);
+        return At(Wanted.Day + whole + (Math.Sign(leftOut) == Math.Sign(whole) ? leftOut : 0));
     }
 
-    /// <summary>Ends on the month's last day where the month is too short.</summary>
+    /// <summary>Ends on the month's last day where the month is too short, and before the days that October 1582 lacks.</summary>
     public AstroDate AddMonths(int months)
     {
-        var (years, index) = Math.DivRem(months + month - 1, 12);
+        var from = DateOf(Wanted.Day);
+        var (years, index) = Math.DivRem(months + from.Month - 1, 12);
         if (index < 0)
         {
             (years, index) = (years - 1, index + 12);
         }
 
-        return new(year + years, index + 1, Math.Min(day, DaysInMonth(year + years, index + 1)), hour, minute, seconds, milliseconds, timeZone);
+        var (toYear, toMonth) = (from.Year + years, index + 1);
+        return At(DayNumber(toYear, toMonth, IsLeftOut(toYear, toMonth, from.Day) ? LastJulianDay : Math.Min(from.Day, DaysInMonth(toYear, toMonth))));
     }
 
     /// <summary>29 February becomes the 28th where there is none.</summary>
-    public AstroDate AddYears(int years)
-    {
-        var isLost = month == 2 && day == 29 && !IsLeapYear(year + years);
-        return new(year + years, month, isLost ? 28 : day, hour, minute, seconds, milliseconds, timeZone);
-    }
+    public AstroDate AddYears(int years) => AddMonths(12 * years);
 
     /// <summary>Nothing unless the value says that it is UTC.</summary>
     public static AstroDate? Convert(DateTime utc) => utc.Kind != DateTimeKind.Utc
@@ -259,6 +262,58 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
             return start;
         var own = new AstroDate(start.jd + shift + JustAfter, timeZone);
         return (own.hour, own.minute) == (hour, fromMinute) ? own : start;
+    }
+
+    /// <summary>The day and the minute in it to which the last step was to lead.</summary>
+    private (long Day, int Minute) Wanted
+    {
+        get
+        {
+            var minutes = (hour * 60) + minute - _skipped;
+            var days = (int)Math.Floor(minutes / (double)MinutesPerDay);
+            return (DayNumber(year, month, day) + days, minutes - (days * MinutesPerDay));
+        }
+    }
+
+    /// <summary>The same hour and minute on another day.</summary>
+    private AstroDate At(long dayNumber)
+    {
+        var (wantedDay, wantedMinute) = Wanted;
+        if (dayNumber == wantedDay)
+            return this;
+        var (toYear, toMonth, toDay) = DateOf(dayNumber);
+        var date = new AstroDate(toYear, toMonth, toDay, wantedMinute / 60, wantedMinute % 60, seconds, milliseconds, timeZone);
+        var shown = new AstroDate(date.jd, timeZone);
+        var skipped = (int)((DayNumber(shown.year, shown.month, shown.day) - dayNumber) * MinutesPerDay) + (shown.hour * 60) + shown.minute - wantedMinute;
+        return skipped == 0 ? date : new(shown, skipped);
+    }
+
+    /// <summary>Days as Julian dates count them, each from midnight on.</summary>
+    private static long DayNumber(int year, int month, int day)
+    {
+        // Meeus, "Astronomical Algorithms", chapter 7.
+        var y = month < 3 ? year - 1 : year;
+        var m = month <= 2 ? month + 12 : month;
+        var isGregorian = year > ReformYear || (year == ReformYear && (month > 10 || (month == 10 && day >= FirstGregorianDay)));
+        var leapDays = isGregorian ? (y / 400) - (y / 100) : -2;
+        return (long)Math.Floor(365.25 * y) + (long)Math.Floor(30.6001 * (m + 1)) + leapDays + 1720997 + day;
+    }
+
+    private static (int Year, int Month, int Day) DateOf(long dayNumber)
+    {
+        const long FirstGregorian = 2299161;
+        var a = dayNumber + 1524;
+        if (dayNumber >= FirstGregorian)
+        {
+            var century = (long)Math.Floor((dayNumber - 1867216.25) / 36524.25);
+            a = dayNumber + century - (long)Math.Floor(century / 4.0) + 1525;
+        }
+
+        var c = (long)Math.Floor((a - 122.1) / 365.25);
+        var d = (long)Math.Floor(365.25 * c);
+        var e = (long)Math.Floor((a - d) / 30.6001);
+        var month = (int)(e < 14 ? e - 1 : e - 13);
+        return ((int)(c - 4715 - ((month + 7) / 10)), month, (int)(a - d - (long)Math.Floor(30.6001 * e)));
     }
 
     private static int[] DaysBefore(int year) => IsLeapYear(year) ? DaysToMonth366 : DaysToMonth365;

@@ -23,27 +23,25 @@ public static partial class FormatUtils
     private const double SectorDegrees = 22.5;
     private const double DaysInJulianYear = 365.25;
 
-    private static readonly CultureInfo Point = new("") { NumberFormat = { NegativeSign = Minus } };
-    private static readonly CultureInfo Comma = new("")
-    {
-        NumberFormat = { NegativeSign = Minus, NumberDecimalSeparator = ",", NumberGroupSeparator = "." },
-    };
-    private static readonly CultureInfo CommaAndBlanks = new("")
-    {
-        NumberFormat = { NegativeSign = Minus, NumberDecimalSeparator = ",", NumberGroupSeparator = "\u00A0" },
-    };
+    // Any thread may write numbers.
+    private static volatile Figures? _figures;
 
     private static readonly string[] Sectors = ["N", "NNE", "NE", "ENE", "E", "ESE", "SE", "SSE", "S", "SSW", "SW", "WSW", "W", "WNW", "NW", "NNW", "N"];
 
     public static IReadOnlyList<string> SidesOfCompassRose => Sectors;
 
-    /// <summary>Numbers as the user's language writes them: "1.234,5" in German, "1 234,5" in French. Not to be read again.</summary>
-    public static CultureInfo Numbers => Localization.activeLanguage switch
+    /// <summary>Numbers as the user's language writes them, and his region where it speaks that: "1.234,5" in Spain, "1,234.5" in Mexico.</summary>
+    /// <remarks>Not to be read again.</remarks>
+    public static CultureInfo Numbers
     {
-        "fr" or "ru" => CommaAndBlanks,
-        "de" or "es" or "it" or "nl" or "pt" => Comma,
-        _ => Point,
-    };
+        get
+        {
+            var (language, region) = (Localization.activeLanguage, SystemCulture.Figures);
+            if (_figures is not { } known || known.Language != language || known.Region != region)
+                _figures = known = new(language, region, NumbersOf(language, region));
+            return known.Numbers;
+        }
+    }
 
     public static string FormatDistancePC(double v) => v switch
     {
@@ -94,7 +92,7 @@ public static partial class FormatUtils
     /// <param name="share">1 is all.</param>
     /// <param name="pattern">Of the number.</param>
     public static string FormatPercent(double share, string pattern = "0") =>
-        share.ToString(pattern + (Localization.activeLanguage is "de" or "es" or "fr" or "ru" ? "\u00A0%" : "%"), Numbers);
+        share.ToString(pattern + (Numbers.NumberFormat.PercentPositivePattern == 0 ? "\u00A0%" : "%"), Numbers);
 
     public static string FormatMagnitude(double v) => FormatTenths(v);
 
@@ -112,8 +110,22 @@ public static partial class FormatUtils
     /// <summary>The wind of a direction from -11.25 to 371.25 degrees, as "NNE" in the user's letters.</summary>
     public static string FormatDirection(double v) => Localize16WindCompassRose(Sectors[(int)((v + (SectorDegrees / 2)) / SectorDegrees)]);
 
-    public static string Localize16WindCompassRose(string text) => string.Concat(text.Select(letter => Localization.Localize("COMPASS_" + letter)));
+    /// <summary>Each wind has a word of its own: in Portuguese the east is "L", and the north-east "NE".</summary>
+    public static string Localize16WindCompassRose(string text) => Localization.Localize("COMPASS_" + text);
+
+    private static CultureInfo NumbersOf(string language, CultureInfo region)
+    {
+        var speaks = language.Split('_')[0] == region.TwoLetterISOLanguageName;
+        var numbers = (NumberFormatInfo)(speaks ? region : CultureInfo.GetCultureInfo(language.Replace('_', '-'))).NumberFormat.Clone();
+        numbers.NegativeSign = Minus;
+
+        // Not every font has the narrow blank.
+        numbers.NumberGroupSeparator = numbers.NumberGroupSeparator.Replace('\u202F', '\u00A0');
+        return new("") { NumberFormat = numbers };
+    }
 
     private static string With(double v, string pattern, string unit) => WithUnit(v.ToString(pattern, Numbers), Unit(unit));
     private static string Unit(string key) => Localization.Localize(key, "common");
+
+    private sealed record Figures(string Language, CultureInfo Region, CultureInfo Numbers);
 }

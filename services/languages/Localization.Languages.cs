@@ -106,7 +106,8 @@ public static partial class Localization
         return false;
     }
 
-    private static string? Supported(string code) => SupportedLanguages.FirstOrDefault(language => code.StartsWith(language, StringComparison.Ordinal));
+    private static string? Supported(string code) => SupportedLanguages.FirstOrDefault(language =>
+        code.StartsWith(language, StringComparison.Ordinal) && (code.Length == language.Length || !char.IsLetter(code[language.Length])));
 
     private static string Resolve()
     {

@@ -13,6 +13,9 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     // After the moment itself. A computer that has slept all night would tell of each pass of the evening before, and the next ones come anyway.
     private static readonly TimeSpan _tooLateForPass = TimeSpan.FromHours(1);
 
+    // So long it is known that it was told.
+    private static readonly TimeSpan _longestMemory = TimeSpan.FromDays(1);
+
     public LocalNotification(DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
         : this(0, fireDate, alertBody, title, userInfo) { }
 
@@ -26,6 +29,9 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
 
     /// <summary>When it goes from the desktop by itself, in UTC; null for one that hasn't been shown.</summary>
     public DateTime? End { get; set; }
+
+    /// <summary>When it was told, or given up as too late, by the clock of that moment in UTC; null for one that is still to come.</summary>
+    public DateTime? Taken { get; private init; }
 
     private TimeSpan Lead => double.TryParse(UserInfo.GetValueOrDefault("AlertTime"), NumberStyles.Float, CultureInfo.InvariantCulture, out var minutes)
         ? TimeSpan.FromMinutes(Math.Clamp(minutes, 0, 1440)) : default;
@@ -42,6 +48,7 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
         return new(unchecked((int)id), fireDate, body, map.GetValueOrDefault("title") as string, ReadUserInfo(map.GetValueOrDefault("userInfoJson") as string))
         {
             End = ReadTicks(map, "endTicks"),
+            Taken = ReadTicks(map, "takenTicks"),
         };
     }
 
@@ -58,6 +65,8 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
         };
         if (End is { } end)
             map["endTicks"] = end.Ticks;
+        if (Taken is { } taken)
+            map["takenTicks"] = taken.Ticks;
         return map;
     }
 
@@ -69,8 +78,20 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     /// <summary>What is less than a day late is still worth telling, unless it is a pass that is over.</summary>
     public bool IsTooLate(DateTime now) => now - FireDate > (IsAutomatic ? Lead + _tooLateForPass : _tooLate);
 
-    /// <summary>A pass that is over for less than a day, unless the clock runs ahead.</summary>
-    public bool IsRecentPass(DateTime now) => IsAutomatic && End == null && IsTooLate(now) && now - FireDate < _tooLate;
+    /// <summary>The same one, told or given up now.</summary>
+    public LocalNotification TakenAt(DateTime now) => new(Id, FireDate, AlertBody, Title, UserInfo) { End = End, Taken = now };
+
+    /// <summary>The same one, still to come.</summary>
+    public LocalNotification Anew() => new(Id, FireDate, AlertBody, Title, UserInfo);
+
+    /// <summary>
+    /// The clock had run ahead and was set back: behind the moment of what was told, or so far that what was given up isn't too late any more.
+    /// </summary>
+    public bool ComesAgain(DateTime now) =>
+        Taken is { } taken && now < (End == null && IsTooLate(taken) && !IsTooLate(now) ? taken : FireDate) - WallClock.LeastSetBack;
+
+    /// <summary>Nobody needs to know any more that it was told.</summary>
+    public bool IsForgotten(DateTime now) => now - Taken > _longestMemory;
 
     /// <summary>For the log.</summary>
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,

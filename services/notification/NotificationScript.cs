@@ -101,6 +101,8 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
     protected override void OnCreate()
     {
         _teller = new();
+        // The program may end without a word. A usual end knows it better.
+        Background.IsNeeded = true;
         _teller.Tapped += notification => OnLocalPushAccepted(Json.Serialize(notification.UserInfo));
         // What was missed is no longer to come.
         TellDue();

@@ -3,7 +3,10 @@ using System.Text.Json.Nodes;
 namespace Ostrel.Service.Notification;
 
 /// <summary>The notifications still to come and those that were missed, in memory and in "local_notifications.json": a closed program reminds too.</summary>
-/// <remarks>Used by one thread at a time; the file is written beside it. What can't be written is kept for this run and tried again.</remarks>
+/// <remarks>
+/// What was told stays stored for a day: a clock that ran ahead may be set right, as at a login, and then it comes again at its moment.
+/// Used by one thread at a time; the file is written beside it. What can't be written is kept for this run and tried again.
+/// </remarks>
 internal sealed class NotificationStore : IDisposable
 {
     private static readonly TimeSpan _untilNextTry = TimeSpan.FromSeconds(10);
@@ -12,7 +15,10 @@ internal sealed class NotificationStore : IDisposable
         new(Path.Combine(Folders.PersistentOfUser, "local_notifications.json"), Read, Write);
 
     // By their ids.
-    private readonly List<LocalNotification> _all;
+    private readonly List<LocalNotification> _all = [];
+
+    // Those of the last day that were told or given up.
+    private readonly List<LocalNotification> _taken = [];
 
     // What isn't in the file yet; null stands for one that is gone. Locked, as the writing thread takes from it.
     private readonly Dictionary<int, LocalNotification?> _unsaved = [];
@@ -21,9 +27,10 @@ internal sealed class NotificationStore : IDisposable
 
     public NotificationStore()
     {
-        _all = [.. _file.Read()?.Values ?? Enumerable.Empty<LocalNotification>()];
+        foreach (var notification in _file.Read()?.Values ?? Enumerable.Empty<LocalNotification>())
+            (notification.Taken == null ? _all : _taken).Add(notification);
         // The program's folder may have been moved since the last change.
-        var isAnyLeft = _all.Count > 0;
+        var isAnyLeft = !IsEmpty;
         _saving = Task.Run(() =>
         {
             DesktopEntries.StartAtLogin(isAnyLeft);
@@ -33,14 +40,24 @@ internal sealed class NotificationStore : IDisposable
 
     public IReadOnlyCollection<LocalNotification> All => _all;
 
+    /// <summary>Nothing is to come, whatever happens to the clock.</summary>
+    public bool IsEmpty => _all.Count + _taken.Count == 0;
+
     /// <summary>Ends when the file has all changes so far, or can't have them: then it is false.</summary>
     public Task<bool> Saved => _saving;
 
-    /// <summary>What seems to be a pass of the last hours stays as well, since the clock may be wrong.</summary>
-    public bool KeepsRecentPasses { get; set; }
-
     /// <summary>When <see cref="TakeDue"/> has something to do. Asked anew each time, since a clock that is set right brings back what was missed.</summary>
-    public DateTime Next => NextFire is var fire && fire < _nextTry ? fire : _nextTry;
+    public DateTime Next
+    {
+        get
+        {
+            var now = WallClock.Utc;
+            foreach (var notification in _taken)
+                if (notification.ComesAgain(now))
+                    return now;
+            return NextFire is var fire && fire < _nextTry ? fire : _nextTry;
+        }
+    }
 
     /// <summary>Of those that were not missed.</summary>
     public DateTime NextFire
@@ -49,7 +66,7 @@ internal sealed class NotificationStore : IDisposable
         {
             var (now, next) = (WallClock.Utc, DateTime.MaxValue);
             foreach (var notification in _all)
-                if (notification.FireDate < next && !Stays(notification, now))
+                if (notification.FireDate < next && !notification.IsMissed(now))
                     next = notification.FireDate;
             return next;
         }
@@ -69,13 +86,16 @@ internal sealed class NotificationStore : IDisposable
         return true;
     }
 
-    /// <summary>Those whose moment has come. They are gone from the file once <see cref="Saved"/> has ended: nobody is told twice.</summary>
+    /// <summary>Those whose moment has come. The file knows it once <see cref="Saved"/> has ended: nobody is told twice.</summary>
     public List<LocalNotification> TakeDue(DateTime now)
     {
-        var due = _all.Where(its => its.FireDate <= now && !Stays(its, now)).OrderBy(static its => its.FireDate).ToList();
+        var old = _taken.FindAll(its => its.ComesAgain(now) || its.IsForgotten(now));
+        foreach (var notification in old)
+            Set(notification.Id, notification.ComesAgain(now) ? notification.Anew() : null);
+        var due = _all.Where(its => its.FireDate <= now && !its.IsMissed(now)).OrderBy(static its => its.FireDate).ToList();
         foreach (var notification in due)
-            Set(notification.Id, null);
-        if (due.Count > 0 || now >= _nextTry)
+            Set(notification.Id, notification.TakenAt(now));
+        if (old.Count + due.Count > 0 || now >= _nextTry)
             Save();
         return due;
     }
@@ -90,14 +110,15 @@ internal sealed class NotificationStore : IDisposable
     /// <summary>Waits for the file.</summary>
     public void Dispose() => _saving.Wait();
 
-    private bool Stays(LocalNotification its, DateTime now) => its.IsMissed(now) || (KeepsRecentPasses && its.IsRecentPass(now));
-
     private void Set(int id, LocalNotification? notification)
     {
         var place = PlaceOf(id);
         if (place < _all.Count && _all[place].Id == id)
             _all.RemoveAt(place);
-        if (notification != null)
+        _taken.RemoveAll(its => its.Id == id);
+        if (notification?.Taken != null)
+            _taken.Add(notification);
+        else if (notification != null)
             _all.Insert(place, notification);
         lock (_unsaved)
             _unsaved[id] = notification;

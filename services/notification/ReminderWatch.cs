@@ -9,7 +9,7 @@ public static class ReminderWatch
     // At a login the desktop may still be starting.
     private const int MostFailures = 10;
 
-    // After a login the clock may still be wrong, until the network has told the time: what seems to be missed is to come then.
+    // After a login the clock may still be wrong, until the network has told the time: what was told or missed is to come then.
     private const int MillisecondsForTheClock = 600_000;
 
     /// <summary>Ends when nothing is left to tell and nothing stands on the desktop, or when it has to.</summary>
@@ -30,7 +30,6 @@ public static class ReminderWatch
         var begin = Environment.TickCount64;
         for (var failures = 0; failures < MostFailures && !ended.IsCompleted && !tapped.Task.IsCompleted;)
         {
-            teller.Store.KeepsRecentPasses = Environment.TickCount64 - begin <= MillisecondsForTheClock;
             var telling = teller.TellDue();
             if (await Task.WhenAny(telling, ended, tapped.Task) != telling)
                 break;
@@ -41,7 +40,7 @@ public static class ReminderWatch
                 await teller.Store.Save();
             Platform.Notifications.Update();
             if (teller.Store.NextFire == DateTime.MaxValue && !Platform.Notifications.IsAnyStanding
-                && (teller.Store.All.Count == 0 || Environment.TickCount64 - begin > MillisecondsForTheClock))
+                && (teller.Store.IsEmpty || Environment.TickCount64 - begin > MillisecondsForTheClock))
                 break;
             var next = teller.Store.Next < Platform.Notifications.NextEnd ? teller.Store.Next : Platform.Notifications.NextEnd;
             var rest = failures > 0 || next - WallClock.Utc > _longestRest ? _longestRest : next - WallClock.Utc;

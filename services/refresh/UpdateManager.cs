@@ -8,9 +8,6 @@ public sealed class UpdateManager : Component, IUpdateManager
 {
     private static readonly TimeSpan NetworkAvailableTimeLimit = TimeSpan.FromMinutes(10);
 
-    // A clock that follows the network goes back by less now and then.
-    private static readonly TimeSpan LeastSetBack = TimeSpan.FromMinutes(1);
-
     private readonly List<(Action Method, TimeSpan DeltaTime)> _afterCustomDeltaTime = [];
     private readonly List<Action> _due = [];
 
@@ -21,7 +18,7 @@ public sealed class UpdateManager : Component, IUpdateManager
     private bool _backgroundEntered;
     private bool _foregroundEntered;
 
-    private DateTime _lastNetworkAvailableUpdate = DateTime.MinValue;
+    private DateTime? _lastNetworkUtc;
     private DateTime _lastHourPassedUpdate = Now;
     private DateTime _lastDayPassedUpdate = Now.Date;
     private DateTime _lastFrame = Now;
@@ -55,10 +52,9 @@ public sealed class UpdateManager : Component, IUpdateManager
     /// <summary>Called each time the network is found reachable.</summary>
     public void OnInternetAvailable()
     {
-        var now = Now;
-        if (now - _lastNetworkAvailableUpdate < NetworkAvailableTimeLimit)
+        if (WallClock.IsWithin(NetworkAvailableTimeLimit, _lastNetworkUtc))
             return;
-        _lastNetworkAvailableUpdate = now;
+        _lastNetworkUtc = WallClock.Utc;
         _networkAvailable = true;
     }
 
@@ -84,7 +80,7 @@ public sealed class UpdateManager : Component, IUpdateManager
     protected override void OnLateUpdate()
     {
         _lastFrame = Now;
-        _clockSetBack = WallClock.Utc < _lastUtc - LeastSetBack;
+        _clockSetBack = WallClock.Utc < _lastUtc - WallClock.LeastSetBack;
         _lastUtc = WallClock.Utc;
         if (Clock.Real >= _nextHour)
         {

@@ -15,4 +15,7 @@ public static class StringExtensions
     public static string FirstLetterToUpper(this string? value) => string.IsNullOrEmpty(value)
         ? throw new ArgumentException("There is no first letter", nameof(value))
         : char.ToUpper(value[0], CultureInfo.CurrentCulture) + value[1..];
+
+    /// <summary>In capitals: "GROSSER HUND". The platform leaves ß small, since it takes letter for letter.</summary>
+    public static string InCapitals(this string text) => text.Replace("ß", "SS", StringComparison.Ordinal).ToUpper(Localization.RegionCultureInfo);
 }

@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro;
+using Ostrel.Sky.Calendar;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -50,6 +51,17 @@ public sealed class CalendarChartTests : IDisposable
 
         string Length(double rise, double set, double early = 0, double late = 0) => CalendarInfoBlockHelper.DayDuration(
             new() { IsSunAboveHorizon = true, SunAppearance = new(rise, set, 0), EarlySunset = early, LateSunrise = late }, day);
+    }
+
+    [Fact]
+    public void The_twilight_of_the_evening_before_goes_on_after_midnight()
+    {
+        var day = Day(2027, 6, 21);
+        var its = new VisibilityInfo { MoonAppearances = [], TwilightsOverMidnight = (null, null, new(day.Start - 0.1, day.Start + 0.05)) };
+        var light = CalendarInfoBlockHelper.CreateCharts(its, day, CalendarInfoBlockHelper.ShortLineClamp)[0];
+        var twilight = Assert.Single(light);
+        Assert.Equal((CalendarInfoBlockHelper.AstronomicalColor, 0), (twilight.ColorTag, twilight.Start));
+        Assert.Equal(0.05f, twilight.End, 1e-3f);
     }
 
     [Theory]

@@ -159,16 +159,17 @@ public sealed class CalendarDayTests : CalendarTest
         Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", empty.text.Text, StringComparison.Ordinal);
 
         // The first quarter is lit on the right in London, and on the left in Auckland.
-        Assert.Equal("moon-first-quarter", Phase());
+        Assert.InRange(LitSide().X, 0.8f, 1);
         Sky.LocationProvider.CurrentLocation = Auckland;
         _stage.Step(5);
-        Assert.Equal("moon-last-quarter", Phase());
+        Assert.InRange(LitSide().X, -1, -0.8f);
 
-        string Phase()
+        Vector3 LitSide()
         {
             Choose(2027, 2, 14);
-            return Chosen().animControl.SceneObject.Children.Single(icon => icon.Active && icon.Name.StartsWith("moon-", StringComparison.Ordinal))
-                .Name.Replace("(Clone)", "");
+            var sign = Chosen().animControl.SceneObject.Children.Single(static icon =>
+                icon.Active && icon.Name.StartsWith("moon-first-quarter", StringComparison.Ordinal));
+            return Vector3.Transform(Vector3.UnitX, sign.LocalRotation);
         }
     }
 

@@ -81,6 +81,19 @@ public sealed class MomentDialogTests : IDisposable
         Assert.InRange(chosen!.Value.Jd, At(2025, 3, 30, 1, 0).Jd, At(2025, 3, 30, 4, 0).Jd);
     }
 
+    /// <summary>Half past two comes twice that night, and the drums show no seconds.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Who_turns_no_drum_changes_nothing(int hour)
+    {
+        var (utc, chosen) = (new AstroDate(2025, 10, 26, hour, 30, 45, AstronomyTimeZoneInfo.Utc).jd, 0.0);
+        _dialogs.SetDateTime(new(utc, Home, Berlin), true, (_, moment, _) => chosen = moment.Jd, false, null, null);
+        _stage.Step(20);
+        _stage.Press(Key.Return);
+        Assert.Equal(utc, chosen);
+    }
+
     [Fact]
     public void The_drums_follow_the_clock_until_they_are_touched()
     {

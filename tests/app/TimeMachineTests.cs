@@ -38,7 +38,7 @@ public sealed class TimeMachineTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Theory]
-    [InlineData("year", 120, 30, "2028-12-30 10:20:30")]
+    [InlineData("year", 120, 30, "2028-12-31 10:20:30")]
     [InlineData("day", 120, 240, "2027-01-02 10:20:30")]
     [InlineData("day", 125, 30, "2027-01-02 10:20:30")]
     [InlineData("hour", 120, 30, "2026-12-31 12:20:30")]
@@ -66,6 +66,39 @@ public sealed class TimeMachineTests : IDisposable
                 _stage.Step(10);
             }
             Assert.Equal(expected, Shown);
+        }
+    }
+
+    /// <summary>Berlin, where the clocks go from two to three on 31 March 2024; and a leap year is a year as any other.</summary>
+    [Theory]
+    [InlineData("day", false, "2024-03-30 02:30:00", "2024-03-31 03:30:00", "2024-04-01 02:30:00")]
+    [InlineData("day", true, "2024-03-30 02:30:00", "2024-03-31 03:30:00", "2024-04-01 02:30:00")]
+    [InlineData("year", false, "2023-03-31 02:30:00", "2024-03-31 03:30:00", "2025-03-31 02:30:00")]
+    [InlineData("year", true, "2023-03-31 02:30:00", "2024-03-31 03:30:00", "2025-03-31 02:30:00")]
+    [InlineData("year", true, "2024-01-01 00:00:00", "2025-01-01 00:00:00", "2026-01-01 00:00:00")]
+    public void Steps_keep_the_hour_also_after_a_day_that_lacks_it(string unit, bool isPulled, params string[] expected)
+    {
+        var berlin = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        _clock.Init(_manager, () => berlin);
+        var its = expected[0].Split('-', ' ', ':').Select(int.Parse).ToArray();
+        _clock.Jd = new AstroDate(its[0], its[1], its[2], its[3], its[4], its[5], berlin).jd;
+        _machine.SelectedMode = unit;
+        _stage.Step(2);
+        foreach (var next in expected.Skip(1))
+        {
+            if (isPulled)
+            {
+                Pull(60, 15);
+                _stage.Step(60);
+            }
+            else
+            {
+                _stage.Point(_scale.X, _scale.Y);
+                _stage.Wheel(-1);
+                _stage.Step(10);
+            }
+
+            Assert.Equal(next, Write(_clock.Jd, berlin));
         }
     }
 
@@ -329,9 +362,9 @@ public sealed class TimeMachineTests : IDisposable
         _stage.Step(5);
     }
 
-    private static string Write(double jd)
+    private static string Write(double jd, AstronomyTimeZoneInfo? zone = null)
     {
-        var d = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
+        var d = new AstroDate(jd, zone ?? AstronomyTimeZoneInfo.Utc);
         return string.Create(CultureInfo.InvariantCulture, $"{d.year}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}");
     }
 }

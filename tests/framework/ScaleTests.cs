@@ -30,6 +30,24 @@ public class ScaleTests
         Assert.Equal(96 * (0.375f + 0.024512308f * (23.8125f - 4.987f)) / 2.54f / 24 / 2, Utils.DeviceBigScale, 1e-5f);
     }
 
+    [Theory]
+    [InlineData(1600, 1000, 2, 1)]
+    [InlineData(1280, 800, 1, 2)]
+    [InlineData(1920, 1200, 1.5, 1)]
+    public void The_sky_of_a_photo_has_the_sizes_of_its_window_on_any_screen(int width, int height, float takenOn, float shownOn)
+    {
+        using var stage = new Stage(width, height, takenOn, draw: false);
+        Utils.SupportedScales = ProgramScales;
+        var taken = Sizes();
+        stage.Resize(1280, 800, shownOn);
+        stage.Step(30);
+        using (SkyScreen.Use(width, height, taken.Big, takenOn))
+            Assert.Equal(taken, Sizes());
+
+        static (float Small, float Big, float Smaller, float Bigger) Sizes() =>
+            (Utils.PixelScale(0), Utils.PixelScale(1), Utils.NotRoundedPixelScale(0), Utils.NotRoundedPixelScale(1));
+    }
+
     [Fact]
     public void Listeners_of_a_new_window_size_read_the_new_scales()
     {

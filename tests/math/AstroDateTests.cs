@@ -122,6 +122,82 @@ public class AstroDateTests
         Reads("2021.02.28", new AstroDate(2020, 2, 29, Utc).AddYears(1));
     }
 
+    /// <summary>Forward by days (or months, or years) from the first date, and back again from the last.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin", 'd', "2024.03.30 02:30", "2024.03.31 03:30", "2024.04.01 02:30")]
+    [InlineData("Africa/Cairo", 'd', "2024.04.25 00:30", "2024.04.26 01:30", "2024.04.27 00:30")]
+    [InlineData("Asia/Beirut", 'd', "2026.03.28 00:50", "2026.03.29 01:50", "2026.03.30 00:50")]
+    [InlineData("America/Santiago", 'd', "2026.09.05 00:15", "2026.09.06 01:15", "2026.09.07 00:15")]
+    [InlineData("America/Nuuk", 'd', "2027.03.26 23:30", "2027.03.28 00:30", "2027.03.28 23:30")]
+    [InlineData("Australia/Lord_Howe", 'd', "2026.10.03 02:10", "2026.10.04 02:40", "2026.10.05 02:10")]
+    [InlineData("Australia/Lord_Howe", 'd', "2026.04.04 02:10", "2026.04.05 02:10", "2026.04.06 02:10")]
+    [InlineData("Pacific/Apia", 'd', "2011.12.28 10:00", "2011.12.29 10:00", "2011.12.31 10:00", "2012.01.01 10:00")]
+    [InlineData("Europe/Berlin", 'm', "2024.02.29 02:30", "2024.03.29 02:30", "2024.04.29 02:30")]
+    [InlineData("Europe/Berlin", 'm', "2024.02.28 12:00", "2024.03.28 12:00", "2024.04.28 12:00")]
+    [InlineData("Europe/Berlin", 'y', "2023.03.31 02:30", "2024.03.31 03:30", "2025.03.31 02:30")]
+    [InlineData("Europe/Berlin", 'y', "2023.01.01 00:00", "2024.01.01 00:00", "2025.01.01 00:00")]
+    [InlineData("Etc/UTC", 'd', "1582.10.03 12:00", "1582.10.04 12:00", "1582.10.15 12:00", "1582.10.16 12:00")]
+    [InlineData("Etc/UTC", 'd', "1500.02.28 12:00", "1500.02.29 12:00", "1500.03.01 12:00")]
+    [InlineData("Etc/UTC", 'y', "1496.02.29 12:00", "1497.02.28 12:00")]
+    public void Steps_lead_to_the_next_date_at_the_same_hour(string id, char unit, params string[] readings)
+    {
+        var its = readings[0].Split('.', ' ', ':').Select(int.Parse).ToArray();
+        var date = new AstroDate(its[0], its[1], its[2], its[3], its[4], 0, AstronomyTimeZoneInfo.FindSystemTimeZoneById(id));
+        foreach (var reading in readings.Skip(1))
+            Reads(reading, date = Step(1));
+        if (unit != 'y' || its[1] != 2)
+            foreach (var reading in readings.Reverse().Skip(1))
+                Reads(reading, date = Step(-1));
+
+        AstroDate Step(int count) => unit switch { 'd' => date.AddDays(count), 'm' => date.AddMonths(count), _ => date.AddYears(count) };
+    }
+
+    [Fact]
+    public void No_month_leads_into_the_days_that_the_calendar_lacks() =>
+        Reads("1582.10.04 12:00", new AstroDate(1582, 9, 10, 12, 0, 0, Utc).AddMonths(1));
+
+    /// <summary>Every change of the clocks in every zone, day by day over it, there and back, at hours that are and aren't skipped.</summary>
+    [Fact]
+    public void In_every_zone_each_day_is_followed_by_the_next()
+    {
+        var (faults, changes) = (new List<string>(), 0);
+        var (first, last) = (new AstroDate(1950, 1, 1, Utc).jd, new AstroDate(2040, 1, 1, Utc).jd);
+        foreach (var zone in TimeZoneInfo.GetSystemTimeZones().Select(its => AstronomyTimeZoneInfo.FindSystemTimeZoneById(its.Id)))
+            for (var jd = first; jd < last; jd += 5)
+            {
+                var change = zone.GetUtcOffset(jd + 5) - zone.GetUtcOffset(jd);
+                // A place that changes the side of the date line lacks a day, or has one twice.
+                if (change == default || Math.Abs(change.TotalHours) > 20)
+                    continue;
+                changes++;
+                foreach (var minute in new[] { 0, 20, 75, 130, 200, 720, 1390, 1430 })
+                {
+                    var begin = new AstroDate(jd - 1, zone).Date;
+                    begin = new(begin.year, begin.month, begin.day, minute / 60, minute % 60, 0, zone);
+                    var (date, asked) = (begin, new AstroDate(begin.year, begin.month, begin.day, minute / 60, minute % 60, 0, Utc));
+                    for (var day = 1; day <= 16; day++)
+                    {
+                        var way = day <= 8 ? 1 : -1;
+                        (date, asked) = (date.AddDays(way), new AstroDate(asked.jd + way, Utc));
+                        var shown = new AstroDate(date.jd, zone);
+                        var late = (new AstroDate(shown.year, shown.month, shown.day, shown.hour, shown.minute, 0, Utc).jd - asked.jd) * 1440;
+                        if (late is < -0.01 or > 0.01 && !IsSkipped(date.jd, late, zone))
+                            faults.Add($"{zone} {asked}: {shown}");
+                    }
+                }
+            }
+
+        Assert.Empty(faults);
+        Assert.True(changes > 10_000);
+
+        // The clocks went forward by as much within that time.
+        static bool IsSkipped(double jd, double minutes, AstronomyTimeZoneInfo zone)
+        {
+            var before = zone.GetUtcOffset(jd - (minutes / 1440) - AstroDate.Millisecond);
+            return Math.Abs((zone.GetUtcOffset(jd) - before).TotalMinutes - minutes) < 1.1;
+        }
+    }
+
     [Fact]
     public void Weekdays_and_months_follow_the_calendar()
     {
@@ -132,7 +208,7 @@ public class AstroDateTests
             Assert.Equal(DayOfWeek.Saturday, new AstroDate(2000, 1, 1, 23, 59, 59, zone).DayOfWeek);
         }
 
-        Assert.Equal((28, 29, 28), (AstroDate.DaysInMonth(1900, 2), AstroDate.DaysInMonth(2000, 2), AstroDate.DaysInMonth(1500, 2)));
+        Assert.Equal((28, 29, 29), (AstroDate.DaysInMonth(1900, 2), AstroDate.DaysInMonth(2000, 2), AstroDate.DaysInMonth(1500, 2)));
         Assert.Equal(366, new AstroDate(2024, 12, 31, Utc).DayOfYear);
         Assert.Throws<ArgumentOutOfRangeException>("month", () => AstroDate.DaysInMonth(2000, 13));
     }

@@ -134,6 +134,34 @@ public sealed class FormatTests : IDisposable
             (FormatUtils.FormatDistancePC(1500), FormatUtils.DegreeToString(-12.5, false), FormatUtils.FormatMagnitude(-1.4)));
     }
 
+    /// <summary>As the language writes them on a compass, in full turns from the north.</summary>
+    [Theory]
+    [InlineData("en", "N NNE NE ENE E ESE SE SSE S SSW SW WSW W WNW NW NNW")]
+    [InlineData("de", "N NNO NO ONO O OSO SO SSO S SSW SW WSW W WNW NW NNW")]
+    [InlineData("pt", "N NNE NE ENE L ESE SE SSE S SSO SO OSO O ONO NO NNO")]
+    [InlineData("ru", "С ССВ СВ ВСВ В ВЮВ ЮВ ЮЮВ Ю ЮЮЗ ЮЗ ЗЮЗ З ЗСЗ СЗ ССЗ")]
+    [InlineData("zh_CN", "北 北东北 东北 东东北 东 东东南 东南 南东南 南 南西南 西南 西西南 西 西西北 西北 北西北")]
+    public void Directions_are_words_of_the_language(string language, string winds)
+    {
+        Localization.activeLanguage = language;
+        Assert.Equal(winds, string.Join(' ', Enumerable.Range(0, 16).Select(static wind => FormatUtils.FormatDirection(wind * 22.5))));
+    }
+
+    /// <summary>Who reads English in Germany has English figures, and who reads Spanish in Mexico those of Mexico.</summary>
+    [Theory]
+    [InlineData("es", "es-MX", "−58,232.5 km", "98%")]
+    [InlineData("es", "es-ES", "−58.232,5 km", "98 %")]
+    [InlineData("es", "en-US", "−58.232,5 km", "98 %")]
+    [InlineData("de", "de-CH", "−58’232.5 km", "98%")]
+    [InlineData("en", "de-DE", "−58,232.5 km", "98%")]
+    [InlineData("ko", "kok-IN", "−58,232.5 km", "98%")]
+    public void Figures_follow_the_region_where_it_speaks_the_language(string language, string region, string distance, string share)
+    {
+        (Localization.activeLanguage, _) = (language, FormatUtils.Numbers);
+        SystemCulture.Use(CultureInfo.GetCultureInfo(region));
+        Assert.Equal((distance, share), ((-58232.5).ToString("#,0.0", FormatUtils.Numbers) + " km", FormatUtils.FormatPercent(0.98).Replace('\u00a0', ' ')));
+    }
+
     /// <summary>An hour of right ascension, a span of time, thousands and a share.</summary>
     [Theory]
     [InlineData("en", "9h 30m 00.00s", "1.5 h", "354,957.12 km", "98%")]

@@ -16,6 +16,7 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("zh-Hant-TW", "zh_TW")]
     [InlineData("zh-SG", "zh_CN")]
     [InlineData("nb-NO", "en")]
+    [InlineData("kok-IN", "en")]
     [InlineData("", "en")]
     public void It_speaks_the_systems_language_or_English(string system, string language)
     {

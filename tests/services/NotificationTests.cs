@@ -70,7 +70,34 @@ public sealed class NotificationTests : IDisposable
         WallClock.Utc = right + TimeSpan.FromMinutes(10);
         Assert.True(_stage.StepUntil(() => _received.Count == 1));
         Assert.Equal(["n1"], _received);
-        WaitForFile(1);
+        // The pass comes again too.
+        WaitForFile(2);
+    }
+
+    /// <summary>Two systems on one computer disagree about the hour that its own clock tells, until the network has told the time.</summary>
+    [Theory]
+    [InlineData(180)]
+    [InlineData(1470)]
+    public void What_came_too_early_comes_again_at_its_time(int minutesAhead)
+    {
+        File.WriteAllText(Stored, new JsonArray(Entry(1, minutes: 60), Entry(2, minutes: 61, isPass: true)).ToJsonString());
+        var right = WallClock.Utc;
+        using (var early = new NotificationStore())
+            Assert.NotEmpty(early.TakeDue(right.AddMinutes(minutesAhead)));
+
+        using (var store = new NotificationStore())
+        {
+            Assert.Empty(store.TakeDue(right));
+            Assert.Equal([1, 2], store.All.Select(its => its.Id));
+            Assert.Equal([1, 2], store.TakeDue(right.AddMinutes(61)).Select(its => its.Id));
+            // The network corrects a clock by seconds all the time.
+            Assert.Empty(store.TakeDue(right.AddMinutes(60.2)));
+            Assert.Empty(store.TakeDue(right.AddMinutes(62)));
+            Assert.False(store.IsEmpty);
+            store.TakeDue(right.AddDays(1.1));
+        }
+
+        Assert.Equal("[]", File.ReadAllText(Stored));
     }
 
     [Fact]
@@ -123,11 +150,11 @@ public sealed class NotificationTests : IDisposable
         ["userInfoJson"] = $$"""{"name":"n{{id}}","IsAutomatic":"{{isPass}}"}""",
     };
 
-    /// <summary>It is written beside the main thread.</summary>
+    /// <summary>It is written beside the main thread. Counts those still to come.</summary>
     private DateTime WaitForFile(int count, DateTime after = default)
     {
         Assert.True(_stage.StepUntil(() => File.Exists(Stored) && File.GetLastWriteTimeUtc(Stored) > after
-            && JsonNode.Parse(File.ReadAllText(Stored)) is JsonArray list && list.Count == count));
+            && JsonNode.Parse(File.ReadAllText(Stored)) is JsonArray list && list.Count(its => its!["takenTicks"] == null) == count));
         return File.GetLastWriteTimeUtc(Stored);
     }
 

@@ -78,10 +78,14 @@ public sealed class ReminderWatchTests : IDisposable
     [Fact]
     public void It_ends_when_nothing_is_left_to_tell()
     {
-        Write(("Pass", -30));
+        // Given up a day and a half ago.
+        Write(("Pass", -40));
+        var entries = JsonNode.Parse(File.ReadAllText(Stored))!;
+        entries[0]!["takenTicks"] = WallClock.Utc.AddHours(-36).Ticks;
+        File.WriteAllText(Stored, entries.ToJsonString());
         var waiting = Task.Run(() => ReminderWatch.Wait(_end.Token));
         Assert.True(SpinWait.SpinUntil(() => waiting.IsCompleted, Stage.Patience));
-        Assert.Equal((null, 0), (Result(waiting), Titles().Count()));
+        Assert.Equal((null, "[]"), (Result(waiting), File.ReadAllText(Stored)));
     }
 
     /// <summary>At a login the network may not have told the time yet.</summary>
@@ -95,7 +99,7 @@ public sealed class ReminderWatchTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 1, Stage.Patience));
         _end.Cancel();
         Assert.Null(Result(waiting));
-        Assert.Equal(["Pass", "Sun"], Titles());
+        Assert.Equal(["Pass", "Sun"], Titles(withTaken: true));
         Assert.True(SpinWait.SpinUntil(() => _desktop.Shown.Count == 0, Stage.Patience));
 
         WallClock.Utc = right.AddHours(4);
@@ -109,7 +113,9 @@ public sealed class ReminderWatchTests : IDisposable
 
     private static string? Result(Task<string?> waiting) => waiting.GetAwaiter().GetResult();
 
-    private static IEnumerable<string> Titles() => JsonNode.Parse(File.ReadAllText(Stored))!.AsArray().Select(entry => (string)entry!["title"]!);
+    /// <param name="withTaken">Also those that were told or given up.</param>
+    private static IEnumerable<string> Titles(bool withTaken = false) => JsonNode.Parse(File.ReadAllText(Stored))!.AsArray()
+        .Where(entry => withTaken || entry!["takenTicks"] == null).Select(entry => (string)entry!["title"]!);
 
     private static void Write(params (string Title, int Hours)[] entries) =>
         File.WriteAllText(Stored, new JsonArray([.. entries.Select((entry, i) => new JsonObject

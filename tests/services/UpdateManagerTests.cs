@@ -104,6 +104,14 @@ public sealed class UpdateManagerTests : IDisposable
         _manager.OnInternetAvailable();
         _stage.Step();
         Assert.Equal(["network", "network"], _seen);
+
+        // The clock was set back.
+        WallClock.Utc -= TimeSpan.FromDays(1);
+        _stage.Step();
+        _seen.Clear();
+        _manager.OnInternetAvailable();
+        _stage.Step();
+        Assert.Equal(["network"], _seen);
     }
 
     private void Pass(TimeSpan time)

@@ -48,6 +48,19 @@ public sealed class DrumTests : IDisposable
     [InlineData(1900, true)]
     public void Leap_years_are_those_of_the_time(int year, bool isBad) => Assert.Equal(isBad, _picker.CheckBadDay(year, 2, 29, 0, false));
 
+    /// <summary>The fourth of October 1582 was followed by the fifteenth.</summary>
+    [Theory]
+    [InlineData(10, 0, 4)]
+    [InlineData(5, 1, 15)]
+    [InlineData(14, -1, 4)]
+    public void No_drum_offers_days_that_the_calendar_lacks(int day, int direction, int right)
+    {
+        _picker.Time = (1582, 10, day, 12, 0);
+        Assert.True(_picker.CheckBadDay(1582, 10, day, direction, true));
+        Assert.True(_stage.StepUntil(() => !_picker.IsAnimating, 10));
+        Assert.Equal((1582, 10, right), (_picker.Time.Year, _picker.Time.Month, _picker.Time.Day));
+    }
+
     [Fact]
     public void A_drag_ends_on_a_whole_item_and_leaves_no_speed()
     {

@@ -78,6 +78,11 @@ public sealed class SpinnerTests : IDisposable
         _stage.Step(5);
         Assert.Equal((stopped, 0), (drum.sliderPos, drum.sliderSpeed));
 
+        // The next pull counts whole.
+        drum.physicsType = Spinner.PhysicsType.NO_INNERTION;
+        _stage.Drag(new(400, 280), new(400, 340), 0.2);
+        Assert.Equal(stopped + (60 / drum.PixelScale), drum.sliderPos, 0.01);
+
         var changes = new List<double>();
         drum.OnSlided = (_, _, change) => changes.Add(change);
         drum.IgnoreSlide = true;

@@ -30,10 +30,20 @@ rm -rf "$installed.new"
 mkdir "$installed.new"
 cp "${lists[@]}" "$installed.new"
 cd "$installed.new"
-# It keeps the lock: who presses Ctrl+C ends this script, and npm may go on for a while.
-npm ci --ignore-scripts --prefer-offline --loglevel=error &
-trap 'kill $!' TERM
-wait $!
+# Ctrl+C doesn't reach what runs in the background, and npm would hold the lock for minutes. In a group of its own nothing of it lives on.
+set -m
+npm ci --ignore-scripts --prefer-offline --loglevel=error </dev/null &
+npm=$!
+set +m
+trap 'kill -KILL -- -$npm 2>/dev/null || true' EXIT
+trap 'exit 130' INT TERM HUP
+while kill -0 $npm 2>/dev/null; do
+    # Who asked may have been ended without a word to this script.
+    kill -0 $PPID 2>/dev/null || exit 1
+    sleep 0.2
+done
+wait $npm
+trap - EXIT
 found=$(count .)
 if [ "$found" -ne $files ]; then
     echo "The data packages have $found files instead of $files. If package-lock.json was changed, that number belongs into $0." >&2

@@ -56,9 +56,10 @@ public static partial class CalendarInfoBlockHelper
         Add(light, day, info.SunAppearance.rise, info.SunAppearance.set, info.IsSunAboveHorizon, SunColor, clamp);
         Add(light, day, 0, info.EarlySunset, false, SunColor, clamp);
         Add(light, day, info.LateSunrise, 0, false, SunColor, clamp);
-        AddTwilight(light, day, info.AstronomicalTwilight, AstronomicalColor, clamp);
-        AddTwilight(light, day, info.NauticalTwilight, NauticalColor, clamp);
-        AddTwilight(light, day, info.CivilTwilight, CivilColor, clamp);
+        var overMidnight = info.TwilightsOverMidnight;
+        AddTwilight(light, day, info.AstronomicalTwilight, overMidnight.Astronomical, AstronomicalColor, clamp);
+        AddTwilight(light, day, info.NauticalTwilight, overMidnight.Nautical, NauticalColor, clamp);
+        AddTwilight(light, day, info.CivilTwilight, overMidnight.Civil, CivilColor, clamp);
         foreach (var night in (ReadOnlySpan<TimePeriodInterval?>)[info.FirstTotalDarkness, info.SecondTotalDarkness])
             if (night is { } its)
                 Add(dark, day, its.StartJd, its.EndJd, false, DarknessColor, clamp);
@@ -87,9 +88,12 @@ public static partial class CalendarInfoBlockHelper
         }
     }
 
-    /// <summary>One in the morning and one in the evening, or one that lasts through the night.</summary>
-    private static void AddTwilight(List<ChartSegment> row, LocalDaySpan day, MorningEveningPeriodTime its, string colorTag, Func<double, float> clamp)
+    /// <summary>One in the morning and one in the evening, or one that lasts through the night; and what the nights beside it bring over midnight.</summary>
+    private static void AddTwilight(List<ChartSegment> row, LocalDaySpan day, MorningEveningPeriodTime its, TimePeriodInterval? overMidnight,
+        string colorTag, Func<double, float> clamp)
     {
+        if (overMidnight is { } other)
+            Add(row, day, other.StartJd, other.EndJd, false, colorTag, clamp);
         if (its is { MorningFinishJd: 0, EveningStartJd: 0 })
         {
             Add(row, day, its.MorningStartJd, its.EveningFinishJd, false, colorTag, clamp);

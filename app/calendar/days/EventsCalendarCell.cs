@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -18,12 +19,12 @@ public sealed class EventsCalendarCell : CalendarCell
         {
             if (!e.Type.IsMoonPhase())
                 continue;
-            AddIcon(e.Type);
+            AddIcon(e);
             break;
         }
 
         foreach (var e in events)
-            AddIcon(e.Type);
+            AddIcon(e);
         SetReady();
     }
 
@@ -41,17 +42,9 @@ public sealed class EventsCalendarCell : CalendarCell
             SetIcon(_shown[i], i, _shown.Count);
     }
 
-    /// <summary>South of the equator the Moon is seen upside down, and a half of it is lit on the other side.</summary>
-    private CalendarEventType AsSeenHere(CalendarEventType type) => SkyParams.Location is not { Latitude: < 0 } ? type : type switch
+    private void AddIcon(CalendarEvent e)
     {
-        CalendarEventType.FirstQuarterMoon => CalendarEventType.LastQuarterMoon,
-        CalendarEventType.LastQuarterMoon => CalendarEventType.FirstQuarterMoon,
-        _ => type,
-    };
-
-    private void AddIcon(CalendarEventType eventType)
-    {
-        if (_shown.Count >= IconsInCell || TypeIconLoader.Events.GetSmallTypeIconTemplate(AsSeenHere(eventType).ToString()) is not { } template)
+        if (_shown.Count >= IconsInCell || TypeIconLoader.Events.GetSmallTypeIconTemplate(e.Type.ToString()) is not { } template)
             return;
         if (!_icons.TryGetValue(template.Name, out var icon))
         {
@@ -62,6 +55,8 @@ public sealed class EventsCalendarCell : CalendarCell
         if (_shown.Contains(icon))
             return;
         _shown.Add(icon);
+        var turn = e.Type.IsMoonPhase() ? EventLook.Of(e, ServiceInitializer.Instance<IObjects>(), SkyParams).MoonAngle : 0;
+        icon.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, (float)turn);
         icon.SceneObject.Active = true;
     }
 }

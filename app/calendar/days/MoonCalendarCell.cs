@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 
@@ -20,7 +21,7 @@ public sealed class MoonCalendarCell : CalendarCell
     {
         _moonPhaseControl.UpdateState(moonInfo.PhaseAngle, moonInfo.Angle);
         if (IsKeyPhase(moonInfo.Phase))
-            ShowIcon(AsSeenHere(moonInfo.Phase));
+            ShowIcon(moonInfo.Phase, moonInfo.Angle);
         SetReady();
     }
 
@@ -44,15 +45,7 @@ public sealed class MoonCalendarCell : CalendarCell
 
     private static bool IsKeyPhase(MoonPhase phase) => phase is MoonPhase.New or MoonPhase.FirstQuarter or MoonPhase.Full or MoonPhase.LastQuarter;
 
-    /// <summary>South of the equator the other half is lit.</summary>
-    private MoonPhase AsSeenHere(MoonPhase phase) => SkyParams.Location is not { Latitude: < 0 } ? phase : phase switch
-    {
-        MoonPhase.FirstQuarter => MoonPhase.LastQuarter,
-        MoonPhase.LastQuarter => MoonPhase.FirstQuarter,
-        _ => phase,
-    };
-
-    private void ShowIcon(MoonPhase phase)
+    private void ShowIcon(MoonPhase phase, float angle)
     {
         if (!_moonPhaseIcons.TryGetValue(phase, out var icon))
         {
@@ -63,6 +56,7 @@ public sealed class MoonCalendarCell : CalendarCell
         }
 
         _moonPhaseIcon = icon;
+        icon.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
         icon.SceneObject.Active = true;
     }
 }

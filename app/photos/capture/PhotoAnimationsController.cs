@@ -80,9 +80,11 @@ public sealed class PhotoAnimationsController : Control
             var markAlpha = selection?.MarkAlpha ?? 1;
             try
             {
+                // The middle's coordinates go to their place in the photo first, and the names leave it free.
+                set?.IgnoreTimeMachineOffset = true;
+                yield return null;
                 viewer.ScreenCapturing = true;
                 selection?.SetMarkAlpha(0, applyImmediately: true);
-                set?.IgnoreTimeMachineOffset = true;
                 yield return Wait.EndOfFrame;
                 metadata = MetadataConstructor.CreateMetadata();
                 var begin = Stopwatch.GetTimestamp();

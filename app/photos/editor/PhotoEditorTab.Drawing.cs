@@ -138,6 +138,7 @@ public sealed partial class PhotoEditorTab
         if (found == (metadata.Other.SelectedType, metadata.Other.SelectedId))
             yield break;
         (metadata.Other.SelectedType, metadata.Other.SelectedId) = found;
+        metadata.Timelapse.Layout = null;
         metadata.Timelapse.HasCurve &= MetadataSettingsTables.SupportedCurves(metadata).Contains(metadata.Timelapse.CurveType);
         yield return Redraw(photo, new(metadata, state.SkyMask), isNew: true);
     }

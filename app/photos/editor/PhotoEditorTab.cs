@@ -238,8 +238,7 @@ public sealed partial class PhotoEditorTab : Control
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            if (this.IsAlive() && _photo == photo)
-                PhotoNotices.TellFailure(e, Settings);
+            PhotoNotices.TellFailure(e, this.IsAlive() && _photo == photo ? Settings : null);
             return;
         }
         finally

@@ -16,11 +16,8 @@ public abstract partial class BaseSharing
     private float LineWidth => FrameWidth - topBarControl.BorderMin.X - topBarControl.BorderMax.X;
 
     /// <summary>Letters of stars stay small: "α CENTAURI".</summary>
-    public static string ToUpperStringWithGreekCharacters(string str) => string.Create(str.Length, str, static (upper, text) =>
-    {
-        for (var i = 0; i < text.Length; i++)
-            upper[i] = Utils.IsGreek(text[i]) ? text[i] : char.ToUpper(text[i], Localization.RegionCultureInfo);
-    });
+    public static string ToUpperStringWithGreekCharacters(string str) =>
+        string.Concat(str.Select(static letter => Utils.IsGreek(letter) ? letter.ToString() : letter.ToString().InCapitals()));
 
     /// <summary>Wraps a text into the title's width.</summary>
     public void AdjustTitle(SpriteText text, float parentWidth, int expectedHeight) =>

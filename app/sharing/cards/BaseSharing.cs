@@ -114,7 +114,7 @@ public abstract partial class BaseSharing : Control, ISharingControl
     protected void Begin(ISharingState state, bool isPreview)
     {
         (_sharingType, IsPreview) = (state.SharingType, isPreview);
-        copyright.Text = ProductNameIdentifier.ReplaceAppName(Localize("SHARING_COPYRIGHT")).ToUpper(Localization.RegionCultureInfo);
+        copyright.Text = ProductNameIdentifier.ReplaceAppName(Localize("SHARING_COPYRIGHT")).InCapitals();
     }
 
     /// <param name="text">Becomes the name of the picture as well.</param>

@@ -132,14 +132,14 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
     private void ShowPasses(SharingObjectInfoCardState state, ObjectInfoProvider provider, string header, int count)
     {
         passesContainer.SceneObject.Active = true;
-        passesListHeader.Text = Localize(header).ToUpper(Localization.RegionCultureInfo);
+        passesListHeader.Text = Localize(header).InCapitals();
         passesList.Init(provider, state.Params, !state.IsViewAllPasses, count, count);
     }
 
     private void ShowEvents(SharingObjectInfoCardState state, ObjectInfoProvider provider)
     {
         eventsContainer.SceneObject.Active = true;
-        eventsListHeader.Text = Localize("SHARING_VISIBLE_EVENTS").ToUpper(Localization.RegionCultureInfo);
+        eventsListHeader.Text = Localize("SHARING_VISIBLE_EVENTS").InCapitals();
         var events = provider.VisibleRelatedEvents(state.Params.Jd, maxEventCount);
         eventMessageText.SceneObject.Active = events.Length == 0;
         if (events.Length == 0)

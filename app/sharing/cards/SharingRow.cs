@@ -35,7 +35,7 @@ public sealed class SharingRow : Control
     public void Show(CalendarEvent e, SkyParams now, string mark = "", bool isDayKnown = false, bool isDayEnough = false) =>
         Show(new DataFormatter(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()).FormatEventFullName(e),
             When(e, now, mark.Length > 0 ? " · " + mark : "", isDayKnown, isDayEnough),
-            ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(e, ServiceInitializer.Instance<IObjects>()));
+            ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(e, ServiceInitializer.Instance<IObjects>(), now));
 
     private void Show(string name, string detail, IconInfo? picture)
     {

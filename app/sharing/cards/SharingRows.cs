@@ -21,7 +21,7 @@ public sealed class SharingRows : Control
     {
         InitialSize = new(1, 0);
         header.SceneObject.Active = title != null;
-        header.Text = title?.ToUpper(Localization.RegionCultureInfo) ?? "";
+        header.Text = title?.InCapitals() ?? "";
         var (columns, share) = isWide ? (1, 1f) : (2, 0.49f);
         for (var i = 0; i < items.Count; i++)
         {

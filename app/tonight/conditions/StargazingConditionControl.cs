@@ -215,14 +215,20 @@ public sealed class StargazingConditionControl : Control
         if (!pageTabControl.SceneObject.Active)
             return;
         var (count, day) = ((int)Math.Ceiling(_weatherTimeInterval / HourStep), WeatherParams);
-        var hours = new List<(string, IWeatherCondition?)>();
+        var hours = new List<(string, bool, IWeatherCondition?)>();
+        var (sun, navigator) = ServiceInitializer.Instance<IObjects>() is { Sun: { } star, Earth: { } earth } && _param.Location is { } place
+            ? (star, new PlanetNavigator(earth, place)) : default;
         while (hours.Count < count)
         {
             var next = TimeUtils.StartOfNextDay(day.Jd, Zone);
             var known = _provider?.WeatherConditions(day, HourStep) ?? new IWeatherCondition?[(int)Math.Round((next - day.Jd) * 24 / HourStep)];
             for (var i = 0; i < known.Length && hours.Count < count; i++)
-                hours.Add((AstroDateFormatter.FormatTime(new AstroDate(day.Jd + (i * HourStep / 24.0) + AstroConstants.Second, Zone), DateTimeFormatterStyle.Short),
-                    known[i]));
+            {
+                var jd = day.Jd + (i * HourStep / 24.0) + AstroConstants.Second;
+                hours.Add((AstroDateFormatter.FormatTime(new AstroDate(jd, Zone), DateTimeFormatterStyle.Short),
+                    sun?.GetCorrectedAltitude(jd, navigator!) > 0, known[i]));
+            }
+
             day = new(next, day);
         }
 

@@ -12,7 +12,7 @@ public sealed class WeatherConditionItem : Control
     // Snow in any form but fine drops that freeze is "snow"; what isn't listed rains.
     private static readonly Dictionary<WeatherIcon, string> _icons = new()
     {
-        [WeatherIcon.ClearSunny] = "clear-night",
+        [WeatherIcon.ClearSunny] = "sun",
         [WeatherIcon.PartlyCloudy] = "partly-cloudy",
         [WeatherIcon.Cloudy] = "cloud",
         [WeatherIcon.Overcast] = "cloud",
@@ -26,13 +26,18 @@ public sealed class WeatherConditionItem : Control
         [WeatherIcon.ModerateOrHeavySnowInAreaWithThunder] = "thunder",
     };
 
+    // What shows the Sun by day.
+    private static readonly Dictionary<string, string> _byNight = new() { ["sun"] = "clear-night", ["partly-cloudy"] = "partly-cloudy-night" };
+
     // From the template.
     public SpriteText timeText { get; set; } = null!;
     public SpriteText temperatureText { get; set; } = null!;
     public Sprite icon { get; set; } = null!;
     public Control dash { get; set; } = null!;
 
-    public static string IconName(WeatherIcon weather)
+    public static string IconName(WeatherIcon weather, bool isDay) => IconName(weather) is var name && isDay ? name : _byNight.GetValueOrDefault(name, name);
+
+    private static string IconName(WeatherIcon weather)
     {
         if (_icons.TryGetValue(weather, out var name))
             return name;
@@ -42,7 +47,8 @@ public sealed class WeatherConditionItem : Control
                 || text.Contains("IcePellets", StringComparison.Ordinal) || weather == WeatherIcon.Blizzard ? "snow" : Rain;
     }
 
-    public void Show(string hour, IWeatherCondition? weather)
+    /// <param name="isDay">The Sun is up.</param>
+    public void Show(string hour, bool isDay, IWeatherCondition? weather)
     {
         timeText.Text = hour;
         dash.SceneObject.Active = weather == null;
@@ -50,7 +56,7 @@ public sealed class WeatherConditionItem : Control
         temperatureText.SceneObject.Active = weather != null;
         if (weather == null)
             return;
-        icon.ShowIcon(IconName(weather.WeatherIcon));
+        icon.ShowIcon(IconName(weather.WeatherIcon, isDay));
         var degrees = UnitFormatter.Temperature(weather.Temperature, ServiceInitializer.Instance<IUnitSettings>()?.IsFahrenheit.Value == true);
         temperatureText.Text = string.Create(FormatUtils.Numbers, $"{Math.Floor(degrees)}°");
     }

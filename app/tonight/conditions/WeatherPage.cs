@@ -7,13 +7,13 @@ public sealed class WeatherPage : ListControl
 {
     private const float LeastWidth = 64;
 
-    private IReadOnlyList<(string Hour, IWeatherCondition? Weather)> _hours = [];
+    private IReadOnlyList<(string Hour, bool IsDay, IWeatherCondition? Weather)> _hours = [];
     private float _width;
     private bool _resetContent;
 
     public Template? itemTemplate { get; set; }
 
-    public void SetConditions(IReadOnlyList<(string Hour, IWeatherCondition? Weather)> hours)
+    public void SetConditions(IReadOnlyList<(string Hour, bool IsDay, IWeatherCondition? Weather)> hours)
     {
         _hours = hours;
         ResetContent();
@@ -32,7 +32,7 @@ public sealed class WeatherPage : ListControl
     {
         if (itemTemplate?.Create(SceneObject).Get<WeatherConditionItem>() is not { } item)
             return null;
-        item.Show(_hours[index].Hour, _hours[index].Weather);
+        item.Show(_hours[index].Hour, _hours[index].IsDay, _hours[index].Weather);
         UIUtils.ChangeStyleRecursively(item.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         return item;
     }

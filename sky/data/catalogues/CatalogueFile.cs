@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.Data.Sqlite;
 using Ostrel.SQLite;
 
@@ -22,6 +23,9 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
 
     /// <summary>The setting that remembers for which version the copy was made.</summary>
     public string VersionKey => owner + ".AppVersion";
+
+    /// <summary>The setting that remembers of which shipped file.</summary>
+    private string ShippedKey => owner + ".Shipped";
 
     /// <summary>How long another program may hold the file at the start.</summary>
     public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(5);
@@ -104,19 +108,27 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
             return null;
         }
         FreshCopyOf = _proved = its;
+        PreferencesEx.SetString(ShippedKey, Stamp(shipped));
         Log.Info($"{owner}: DB is copied from bundle. ");
         SQLiteLogHelper.CheckAndSaveAppVersionOnDbFileCopy(owner, VersionKey);
         return connection;
     }
 
-    /// <summary>Whether the shipped file is younger than the copy. A damaged one takes no copy's place.</summary>
+    /// <summary>Whether the shipped file is another one than that of the copy. A damaged one takes no copy's place.</summary>
     private bool IsShippedAnew(string dbPath)
     {
-        if (Folders.Locate(CombineInBundleDbPath()) is not { } shipped || File.GetLastWriteTimeUtc(shipped) <= File.GetLastWriteTimeUtc(dbPath))
+        if (Folders.Locate(CombineInBundleDbPath()) is not { } shipped)
+            return false;
+        // Earlier programs remembered none. Their copies are younger than what they were made of, unless the clock was set back.
+        if (PreferencesEx.GetString(ShippedKey) is { Length: > 0 } known
+            ? known == Stamp(shipped) : File.GetLastWriteTimeUtc(shipped) <= File.GetLastWriteTimeUtc(dbPath))
             return false;
         using var whole = OpenWhole(shipped, readOnly: true);
         return whole != null;
     }
+
+    private static string Stamp(string path) =>
+        string.Create(CultureInfo.InvariantCulture, $"{new FileInfo(path).Length} {File.GetLastWriteTimeUtc(path).Ticks}");
 
     /// <summary>Null when there is no file, or a damaged one.</summary>
     private SQLiteConnection? OpenWhole(string? dbPath, bool readOnly = false)

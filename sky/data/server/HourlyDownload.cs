@@ -12,7 +12,7 @@ internal sealed class HourlyDownload<T>(Action begin) where T : class
 
     public void Ask(DownloadAndSaveCallback<T>? completion)
     {
-        if (WallClock.Utc - _lastSuccessUtc < NextDownloadDelay)
+        if (WallClock.IsWithin(NextDownloadDelay, _lastSuccessUtc))
         {
             completion?.Invoke(saved: true, notModified: true, null);
             return;

@@ -89,7 +89,7 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
     private void Refresh(SkyParams param, Place place, HashSet<SkyParams> asked)
     {
         var location = param.Location!;
-        if (_forecasts is not { HasServer: true } source || WallClock.Utc - place.Received < FreshTime
+        if (_forecasts is not { HasServer: true } source || WallClock.IsWithin(FreshTime, place.Received)
             || (place.Forecast != null && source.IsActualForecastDataInCache(null, location.Latitude, location.Longitude)))
             return;
         asked.Add(param);

@@ -61,7 +61,7 @@ public sealed record StargazingIndexParams
     /// <summary>Brings them up to date, at most once a day. The completion comes in any case.</summary>
     public static void Download(Action completion)
     {
-        if (_lastDownload is { } last && WallClock.Utc - last < NextDownloadDelay)
+        if (WallClock.IsWithin(NextDownloadDelay, _lastDownload))
         {
             completion();
             return;

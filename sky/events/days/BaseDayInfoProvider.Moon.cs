@@ -22,7 +22,7 @@ public partial class BaseDayInfoProvider
     public virtual void GetMoonInfo(SkyParams param, MoonInfoCompletionHandler? completion)
     {
         var navigator = CreateNavigator(param);
-        completion?.Invoke(param, MoonInfo(param, MoonTimes(param, navigator), navigator));
+        completion?.Invoke(param, MoonInfo(param, MoonObjectCalculator.TimesOfDay(Moon, param.Jd, navigator), navigator));
     }
 
     public virtual void GetMoonFullInfo(SkyParams param, MoonFullInfoCompletionHandler? completion) => completion?.Invoke(param, MoonFullInfo(param));
@@ -31,7 +31,7 @@ public partial class BaseDayInfoProvider
     protected MoonFullInfo MoonFullInfo(SkyParams param)
     {
         var navigator = CreateNavigator(param);
-        var (meridian, phase) = MoonTimes(param, navigator);
+        var (meridian, phase) = MoonObjectCalculator.TimesOfDay(Moon, param.Jd, navigator);
 
         // Between two midnights it may stand highest at one of them, on its way from or to a culmination of the day beside.
         var highest = SkyObjectCalculator.GetCulminationTime(Moon, navigator, meridian - AroundMeridian, meridian + AroundMeridian, 1);
@@ -71,6 +71,7 @@ public partial class BaseDayInfoProvider
             CivilTwilight = SunObjectCalculator.CivilTwilightTimePeriod(Sun, param, navigator),
             NauticalTwilight = SunObjectCalculator.NauticalTwilightTimePeriod(Sun, param, navigator),
             AstronomicalTwilight = AstronomicalTwilightTimePeriod(param, Sun, navigator),
+            TwilightsOverMidnight = TwilightsOverMidnight(param, tomorrow, navigator),
         };
 
         RiseSetData SunOf(double midnight) => SunObjectCalculator.RiseSet(Sun, Earth, new(midnight, param), navigator);
@@ -85,6 +86,27 @@ public partial class BaseDayInfoProvider
     protected virtual MorningEveningPeriodTime AstronomicalTwilightTimePeriod(SkyParams param, SunSolarObject sun, INavigator navigator) =>
         SunObjectCalculator.AstronomicalTwilightTimePeriod(sun, param, navigator);
 
+    /// <summary>Where clocks run ahead of the Sun or behind, the darkest moment of the night isn't midnight.</summary>
+    private (TimePeriodInterval? Civil, TimePeriodInterval? Nautical, TimePeriodInterval? Astronomical) TwilightsOverMidnight(
+        SkyParams param, double tomorrow, INavigator navigator)
+    {
+        var evening = IsTwilight(param.Jd) ? new SkyParams(StartOfDay(param.Jd - 0.5, param), param) : (SkyParams?)null;
+        var morning = IsTwilight(tomorrow) ? new SkyParams(tomorrow, param) : (SkyParams?)null;
+        return (Over(SunObjectCalculator.CivilTwilightTimePeriod), Over(SunObjectCalculator.NauticalTwilightTimePeriod),
+            Over((sun, day, at) => AstronomicalTwilightTimePeriod(day, sun, at)));
+
+        bool IsTwilight(double midnight) => SunlightPhaseCalculator.GetCenterAltitude(Sun, midnight, navigator) is > NightAltitude and < 0;
+
+        TimePeriodInterval? Over(Func<SunSolarObject, SkyParams, INavigator, MorningEveningPeriodTime> twilight)
+        {
+            if (evening is { } before && twilight(Sun, before, navigator) is { EveningStartJd: > 0 } past && past.EveningFinishJd > param.Jd)
+                return new(past.EveningStartJd, past.EveningFinishJd);
+            return morning is { } after && twilight(Sun, after, navigator) is { MorningStartJd: > 0, MorningFinishJd: > 0 } next
+                && next.MorningStartJd < tomorrow
+                ? new(next.MorningStartJd, next.MorningFinishJd) : null;
+        }
+    }
+
     protected static double StartOfDay(double jd, SkyParams day) => TimeUtils.StartOfDay(jd, day.TimeZone ?? AstronomyTimeZoneInfo.Utc);
     protected static double StartOfNextDay(double jd, SkyParams day) => TimeUtils.StartOfNextDay(jd, day.TimeZone ?? AstronomyTimeZoneInfo.Utc);
 
@@ -95,18 +117,6 @@ public partial class BaseDayInfoProvider
     private MoonInfo MoonInfo(SkyParams param, (double Meridian, double Phase) times, INavigator navigator) => new(
         MoonObjectCalculator.Phase(param.Jd, StartOfNextDay(param.Jd, param)),
         (float)Moon.PhaseAngle(Sun, times.Phase, navigator), (float)MoonObjectCalculator.Angle(Moon, times.Meridian, navigator));
-
-    /// <summary>When the Moon goes through the meridian, and when its phase is taken: then too.</summary>
-    /// <remarks>Once a month it passes just before and just after a day. Its phase is that of noon then, and it is pictured as on the nearer pass.</remarks>
-    private (double Meridian, double Phase) MoonTimes(SkyParams param, INavigator navigator)
-    {
-        var transit = SkyObjectCalculator.MeridianTime(Moon, param.Jd, navigator);
-        if (transit != 0)
-            return (transit, transit);
-        var noon = param.Jd + 0.5;
-        var (before, after) = (SkyObjectCalculator.MeridianTime(Moon, noon - 1, navigator), SkyObjectCalculator.MeridianTime(Moon, noon, navigator));
-        return (noon - before < after - noon ? before : after, noon);
-    }
 
     private List<MoonAppearance> MoonAppearances(SkyParams param, INavigator navigator)
     {

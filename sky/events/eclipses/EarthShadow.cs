@@ -21,6 +21,9 @@ public readonly record struct EarthShadow(double Apart, double Penumbra, double 
     /// <summary>Above 0 while the core shadow touches it: there is a bite in the Moon.</summary>
     public double Bitten => Umbra + Moon - Apart;
 
+    /// <summary>The share of the Moon's width that is in the core shadow, from 0 to 1.</summary>
+    public double Covered => Math.Clamp(Bitten / (2 * Moon), 0, 1);
+
     /// <summary>Above 0 while all of the Moon is in the core shadow.</summary>
     public double Whole => Umbra - Moon - Apart;
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel.Sky;
@@ -34,6 +35,7 @@ public sealed class CompositeIcon : Control
 
             // Later ones lie in front.
             sprite.SceneObject.LocalPosition = new(0, 0, -i);
+            sprite.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, images[i].Turn);
             var (width, height, left, top) = (0f, 0f, 0f, 0f);
             SetParameter(ref width, images[i].Width, across);
             SetParameter(ref height, images[i].Height, down);

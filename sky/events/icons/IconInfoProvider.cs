@@ -14,24 +14,45 @@ public sealed class IconInfoProvider : IIconInfoProvider
     /// <summary>So many pictures show it from one new Moon to the next.</summary>
     public const int MoonPictures = 16;
 
+    /// <summary>So many show a partial eclipse, from nearly nothing to nearly all.</summary>
+    public const int EclipsePictures = 12;
+
     private const string Folder = "Icons/";
     private const float LargestSize = 10000;
 
     private readonly ISkyObjectsInfoProvider? _infoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
 
-    public IconInfo? GetIconInfo(CalendarEvent? calendarEvent, IObjects? objects)
+    public IconInfo? GetIconInfo(CalendarEvent? calendarEvent, IObjects? objects, SkyParams? place = null)
     {
-        if (calendarEvent?.Objects is not { Count: > 0 } its || its.Contains(null!) || PathToSVG(calendarEvent, objects, out var savedObject) is not { } path)
+        if (calendarEvent?.Objects is not { Count: > 0 } its || its.Contains(null!))
+            return null;
+        var look = EventLook.Of(calendarEvent, objects, place);
+        var seen = look.Type == calendarEvent.Type ? calendarEvent : new CalendarEvent(look.Type, calendarEvent.StartDate, calendarEvent.EndDate, its);
+        if (PathToSVG(seen, objects, out var savedObject) is not { } path)
             return null;
         if (LoadSVG(path) is not { } layout || ParseSVG(layout) is not { } info)
             return null;
         info.SavedObject = savedObject;
         var moon = MoonPicture(MoonObjectCalculator.AgeDegrees(calendarEvent.StartDate) * MoonPictures / 360);
         for (var i = 0; i < info.NumberOfImages; i++)
-            if (info.Images![i].Href == MoonOfTheDay)
-                info.Images[i] = info.Images[i] with { Href = $"Events/{moon}.png" };
+        {
+            var part = info.Images![i];
+            if (part.Href == MoonOfTheDay)
+                info.Images[i] = part with { Href = $"Events/{moon}.png", Turn = (float)look.MoonAngle };
+            else if (look.Type.IsEclipse())
+                info.Images[i] = part with
+                {
+                    Href = look.Covered is { } share ? $"Events/{EclipsePicture(look.Type, share)}.png" : part.Href,
+                    Turn = look.Type.IsSolarEclipse() ? 0 : (float)look.MoonAngle,
+                };
+        }
         return info;
     }
+
+    /// <summary>The name of a picture of a partial eclipse.</summary>
+    /// <param name="covered">From 0 to 1.</param>
+    public static string EclipsePicture(CalendarEventType type, double covered) =>
+        string.Create(CultureInfo.InvariantCulture, $"{type}{Math.Clamp((int)(covered * EclipsePictures), 0, EclipsePictures - 1):00}");
 
     /// <summary>The name of a picture of the Moon.</summary>
     /// <param name="step">0 when it is new; the nearest picture is taken.</param>

@@ -15,6 +15,9 @@ public sealed partial record EventHere(CalendarEvent Event, DoubleRange? Hours, 
     /// <summary>When that much is covered. Where the Sun rises or sets meanwhile it is on the horizon then, and at the best moment higher.</summary>
     public double? CoveredAt { get; init; }
 
+    /// <summary>The greatest share of the Moon's width that is seen in the core shadow, 1 for all of it and more; null but for its eclipses.</summary>
+    public double? MoonCovered { get; init; }
+
     /// <summary>The hours in which a bite of the Moon is seen missing; null but for its eclipses.</summary>
     public DoubleRange? Bitten { get; init; }
 

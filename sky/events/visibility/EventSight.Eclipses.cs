@@ -31,10 +31,11 @@ public sealed partial class EventSight
     {
         var (moon, earth) = (Moon, (SolarObject)here.GetSkyObject(CalendarEventObject.Earth)!);
         var middle = GroundSight.Greatest(0, Steps(eclipse), step => -Shadow(JdOf(eclipse, step)).Apart).Step;
-        return Seen(eclipse, moon, eclipse.StartDate, eclipse.EndDate, jd => Shadow(jd).Noticed, JdOf(eclipse, middle)) is not var (seen, _)
+        return Seen(eclipse, moon, eclipse.StartDate, eclipse.EndDate, jd => Shadow(jd).Noticed, JdOf(eclipse, middle)) is not var (seen, greatest)
             ? new(eclipse, null)
             : seen with
             {
+                MoonCovered = Shadow(greatest).Covered,
                 Bitten = Within(seen, middle, step => Shadow(JdOf(eclipse, step)).Bitten),
                 Whole = Within(seen, middle, step => Shadow(JdOf(eclipse, step)).Whole),
             };

@@ -24,10 +24,9 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     // Diameters between two copies that seem to touch.
     private const double Touching = 1.15;
 
-    private double _preparedScale;
-
     public bool IsHorizontal => isHorizontal;
     public bool IsLine { get; set; }
+    public CurveLayout Layout { get; private set; }
     public virtual double? OrderByJd => null;
 
     protected SolarObject SolarObject => solarObject;
@@ -35,7 +34,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     protected AstronomyTimeZoneInfo TimeZone { get; private set; } = AstronomyTimeZoneInfo.Utc;
 
     /// <summary>The clock when the curve was prepared.</summary>
-    protected double Time { get; private set; }
+    protected double Time => Layout.Jd;
     protected double StartJd { get; private set; }
     protected double FinishJd => StartJd + Math.Min(_gridEnd * MinTimeStep, period);
 
@@ -51,16 +50,19 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     // Pixels for a tangent of 1.
     private static double ScreenScale => Viewer.Height / Viewer.Tan;
 
-    public virtual void Prepare(double time, PointFrequency frequency, AstronomyTimeZoneInfo timeZone)
+    public void Prepare(double time, PointFrequency frequency, AstronomyTimeZoneInfo timeZone) =>
+        Prepare(new CurveLayout(time, ScreenScale, IsLine ? DateSize * Utils.PixelScale(1) : Viewer.GlobeSize(solarObject, time), IsLine), frequency, timeZone);
+
+    public virtual void Prepare(CurveLayout layout, PointFrequency frequency, AstronomyTimeZoneInfo timeZone)
     {
-        (Time, Frequency, TimeZone) = (time, frequency, timeZone);
-        (StartJd, MinTimeStep, _preparedScale) = (FindStart(time), minTimeStep, ScreenScale);
+        (Layout, IsLine, Frequency, TimeZone) = (layout, layout.IsLine, frequency, timeZone);
+        (StartJd, MinTimeStep) = (FindStart(Time), minTimeStep);
         Reset();
-        var pixels = CopySize(time);
-        (_spacing, _touching) = (Room(PixelBorder(time, frequency) + pixels), Room(Math.Min(PixelBorder(time, frequency), 0) + (pixels * Touching)));
+        var (border, pixels) = (PixelBorder(frequency), layout.CopySize);
+        (_spacing, _touching) = (Room(border + pixels), Room(Math.Min(border, 0) + (pixels * Touching)));
         MinTimeStep = FindStep(minTimeStep);
         if (IsPart)
-            StartJd = time - (MostPlaces / 2 * MinTimeStep);
+            StartJd = Time - (MostPlaces / 2 * MinTimeStep);
         KeepGrid();
         _gridEnd = IsLine ? FindReturn() : GridCount;
     }
@@ -73,7 +75,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
             return SkyCurveState.NotRelevant;
         if (showOnlyAboveHorizon && !_isVisibleAboveHorizon)
             return SkyCurveState.NotVisible;
-        var rate = ScreenScale / _preparedScale;
+        var rate = ScreenScale / Layout.Scale;
         return rate > MaxScaleRate ? SkyCurveState.NeedRedraw : rate < MinScaleRate ? SkyCurveState.ForceRedraw : SkyCurveState.Ready;
     }
 
@@ -97,15 +99,13 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     protected virtual bool IsCurveInRelevantState(double lastJd, double currentJd) => Math.Abs(lastJd - currentJd) < Minute;
 
     /// <summary>Pixels between the rims of two copies.</summary>
-    protected virtual double PixelBorder(double jd, PointFrequency frequency) => frequency switch
+    protected virtual double PixelBorder(PointFrequency frequency) => frequency switch
     {
-        PointFrequency.Low => 4 * CopySize(jd),
-        PointFrequency.Medium => 2 * CopySize(jd),
+        PointFrequency.Low => 4 * Layout.CopySize,
+        PointFrequency.Medium => 2 * Layout.CopySize,
         PointFrequency.High => 4,
         _ => throw new ArgumentOutOfRangeException(nameof(frequency)),
     };
-
-    private double CopySize(double jd) => IsLine ? DateSize * Utils.PixelScale(1) : Viewer.GlobeSize(solarObject, jd);
 
     /// <summary>The square of half so many pixels where the body is farthest.</summary>
     private double Room(double pixels)
@@ -114,7 +114,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
         for (var k = 0; k < 4; k++)
         {
             var distance = solarObject.GetPosition(StartJd + (k * period / 4), Navigator).magnitude;
-            largest = Math.Max(largest, SkyUtils.RadiusByPixelSize(Viewer.Height, Viewer.Tan, distance, pixels));
+            largest = Math.Max(largest, SkyUtils.RadiusByPixelSize(Layout.Scale, 1, distance, pixels));
         }
         return largest * largest;
     }

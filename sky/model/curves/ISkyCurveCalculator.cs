@@ -10,8 +10,14 @@ public interface ISkyCurveCalculator
     /// <summary>Set before it is prepared, for a body too faint for copies: a line with dates shows its next months.</summary>
     bool IsLine { get; set; }
 
+    /// <summary>By what it was prepared.</summary>
+    CurveLayout Layout { get; }
+
     /// <summary>Settles span and density. Before all else, and again when the settings or the field of view have changed.</summary>
     void Prepare(double time, PointFrequency frequency, AstronomyTimeZoneInfo timeZone);
+
+    /// <summary>The same for an earlier clock and view.</summary>
+    void Prepare(CurveLayout layout, PointFrequency frequency, AstronomyTimeZoneInfo timeZone);
 
     /// <summary>Where copies of the body stand, on the screen and a little beyond.</summary>
     /// <param name="currentJd">The clock of the sky.</param>

@@ -15,10 +15,17 @@ public interface ISkyCurveManager
     /// <summary>A line with dates, for a body too faint for copies.</summary>
     bool IsLine { get; }
 
+    /// <summary>By what its copies have their places; null without a curve.</summary>
+    CurveLayout? Layout { get; }
+
     /// <summary>Curve, body, and the new state.</summary>
     event Action<SkyCurveType?, SolarObject?, SkyCurveState>? StateChanged;
     IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj);
-    void Draw(SkyCurveType type, SolarObject obj);
+
+    /// <param name="type">One that the body has.</param>
+    /// <param name="obj">The body.</param>
+    /// <param name="layout">Of the same curve as it was drawn earlier; null for the clock and the view of now.</param>
+    void Draw(SkyCurveType type, SolarObject obj, CurveLayout? layout = null);
     void ResetCurve();
 
     /// <summary>A tap, in pixels from the lower left corner. One on a mark or a copy of the body sets the clock to its moment.</summary>

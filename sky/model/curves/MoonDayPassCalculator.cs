@@ -10,19 +10,19 @@ public sealed class MoonDayPassCalculator(SolarObject solarObject) : DayPassCalc
 
     public override double? OrderByJd => Frequency == PointFrequency.High ? _orderByJd : null;
 
-    public override void Prepare(double time, PointFrequency frequency, AstronomyTimeZoneInfo timeZone)
+    public override void Prepare(CurveLayout layout, PointFrequency frequency, AstronomyTimeZoneInfo timeZone)
     {
-        base.Prepare(time, frequency, timeZone);
+        base.Prepare(layout, frequency, timeZone);
         _orderByJd = _objects?.Sun is { } sun && SolarObject.PhaseAngle(sun, StartJd, Navigator) <= 0 ? FinishJd : StartJd;
     }
 
-    protected override double PixelBorder(double jd, PointFrequency frequency)
+    protected override double PixelBorder(PointFrequency frequency)
     {
         if (frequency != PointFrequency.High || _objects?.Sun is not { } sun)
-            return base.PixelBorder(jd, frequency);
-        var lit = SolarObject.Illumination(sun, jd, Navigator);
+            return base.PixelBorder(frequency);
+        var lit = SolarObject.Illumination(sun, Time, Navigator);
         if (lit >= 0.1)
             lit = lit < 0.5 ? 0.6 - (0.2 * lit) : 1 - lit;
-        return -Viewer.GlobeSize(SolarObject, jd) * lit;
+        return -Layout.CopySize * lit;
     }
 }

@@ -49,6 +49,18 @@ public static class MoonObjectCalculator
             : coming switch { <= 1 => MoonPhase.WaxingCrescent, 2 => MoonPhase.WaxingGibbous, 3 => MoonPhase.WaningGibbous, _ => MoonPhase.WaningCrescent };
     }
 
+    /// <summary>When the Moon goes through the meridian on a local day, and when its phase is taken: then too.</summary>
+    /// <remarks>Once a month it passes just before and just after a day. Its phase is that of noon then, and it is pictured as on the nearer pass.</remarks>
+    public static (double Meridian, double Phase) TimesOfDay(SolarObject moon, double midnight, INavigator navigator)
+    {
+        var transit = SkyObjectCalculator.MeridianTime(moon, midnight, navigator);
+        if (transit != 0)
+            return (transit, transit);
+        var noon = midnight + 0.5;
+        var (before, after) = (SkyObjectCalculator.MeridianTime(moon, noon - 1, navigator), SkyObjectCalculator.MeridianTime(moon, noon, navigator));
+        return (noon - before < after - noon ? before : after, noon);
+    }
+
     /// <summary>By how much the Moon's north leans from the observer's vertical. Radians.</summary>
     public static double Angle(SolarObject moon, double jd, INavigator navigator)
     {

@@ -27,7 +27,7 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     private static int Priority(SkyObjectType type) => type switch
     {
         SkyObjectType.Planet => 1,
-        SkyObjectType.Satellite => 2,
+        SkyObjectType.Satellite or SkyObjectType.Comet => 2,
         SkyObjectType.Star => 3,
         SkyObjectType.DeepSpace => 4,
         SkyObjectType.Constellation or SkyObjectType.Mission => 0,

@@ -23,35 +23,29 @@ public partial class CaptionsScript
     /// <summary>Magnitude of the faintest star that is noticed in this picture.</summary>
     private float _faintest;
 
-    // Points across, from which on a nebula or a cluster is a region.
-    private const float Region = 60;
-
     private CaptionAnchor AnchorOf(SkyObject obj, Vector2 onScreen, IViewer viewer, double jd)
     {
         var place = Flat(onScreen);
         if (obj is not (SolarObject or DeepSpaceObject))
-            return obj.type switch
+            return obj switch
             {
-                SkyObjectType.Star => new(place, viewer.PixelSize(obj, jd) / 2, _usualOffset, ((Star)obj).magnitude, Object: obj),
-                SkyObjectType.MeteorShower => new(place, 0, MeteorOffset * Utils.PixelScale(0)),
-
-                // All that lies in a constellation is nearer to its name than the constellation ends.
-                _ => new(place, float.PositiveInfinity, _usualOffset, IsRegion: true, Usual: CaptionSide.Inside),
+                Star star => new(place, viewer.PixelSize(obj, jd) / 2, new(_usualOffset), star.magnitude, Object: obj),
+                Constellation figure => AnchorOf(figure, place, viewer),
+                _ => new(place, 0, new(MeteorOffset * Utils.PixelScale(0))),
             };
 
         var size = viewer.PixelSize(obj, jd);
-        var offset = OffsetBySize(viewer, obj, size);
         if (obj is DeepSpaceObject dso)
-            return new(place, size / 2, offset, IsRegion: size > Region * Utils.PixelScale(0),
-                Usual: DSOScript.IsHeld(dso) && IsNorthUp(dso, viewer) ? CaptionSide.Above : CaptionSide.Below);
+            return AnchorOf(dso, place, size, viewer);
+        var offset = OffsetBySize(viewer, obj, size);
         var magnitude = MagnitudeOf((SolarObject)obj, viewer);
         if ((obj is not SunSolarObject && obj != _objects!.Moon) || SkyBehind.Atmosphere is not { Totality: > 0 and var totality })
-            return new(place, size / 2, offset, magnitude, Parent: obj is SolarObject { IsMoon: true } moon ? moon.Parent(jd) : null, Object: obj);
+            return new(place, size / 2, new(offset), magnitude, Parent: obj is SolarObject { IsMoon: true } moon ? moon.Parent(jd) : null, Object: obj);
 
         // Beside the corona, as long as the picture has room for that.
         var corona = Math.Min(CoronaReach * size, (LowestSunName * _half.Y) - (AbsoluteOffset * Utils.PixelScale(0)));
         return new(place, float.Lerp(size / 2, Math.Max(size / 2, corona), totality),
-            Math.Max(offset, float.Lerp(offset, corona + (AbsoluteOffset * Utils.PixelScale(0)), totality)), magnitude);
+            new(Math.Max(offset, float.Lerp(offset, corona + (AbsoluteOffset * Utils.PixelScale(0)), totality))), magnitude);
     }
 
     /// <summary>As it is seen: a planet can always be found, and those that everybody knows call for their names in any light.</summary>
@@ -62,10 +56,6 @@ public partial class CaptionsScript
             return Math.Min(magnitude, CaptionRank.BrightStar);
         return body is { type: SkyObjectType.Planet, IsMoon: false } ? Math.Min(magnitude, _faintest - PlanetOverFaintest) : magnitude;
     }
-
-    /// <summary>Then the neighbour in the south is below it.</summary>
-    private bool IsNorthUp(DeepSpaceObject dso, IViewer viewer) =>
-        QuaternionD.Conjugate(viewer.Rotation) * SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90) is var north && (north.x * _up.X) + (north.y * _up.Y) > 0;
 
     /// <summary>From the middle of an object to that of a name below it.</summary>
     /// <param name="viewer">The one who looks.</param>
@@ -86,11 +76,16 @@ public partial class CaptionsScript
             faintest = Math.Max(faintest, name.Beside.Magnitude + CaptionAnchor.Alike);
         var (jd, toCamera) = (_timeData!.Jd, QuaternionD.Conjugate(viewer.Rotation));
         for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
-            if (_solarScript.sceneObjects[i] is { SceneObject.Active: true, solarObject: var body }
-                && viewer.PixelSize(body, jd) is var size && size >= 1 && (size >= least || MagnitudeOf(body, viewer) <= faintest)
-                && HasSomethingToName(body, viewer, navigator)
+        {
+            if (_solarScript.sceneObjects[i] is not { SceneObject.Active: true, solarObject: var body } || viewer.PixelSize(body, jd) is var size && size < 1)
+                continue;
+            if ((size >= least || MagnitudeOf(body, viewer) <= faintest) && HasSomethingToName(body, viewer, navigator)
                 && Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place)
                 _places.AddLight(AnchorOf(body, new(place.X, place.Y), viewer, jd), CaptionRank.IsSought(body));
+            if (body is CometSolarObject comet && comet.MayTailBeVisible(jd))
+                AddTail(comet, viewer, navigator, jd);
+        }
+        AddPaintings(viewer, toCamera, jd);
         if (_starsScript == null)
             return;
         FindStars(viewer, _starsScript, _starObjects.AsSpan(0, CountStars(_starsScript, faintest, least)));
@@ -111,13 +106,36 @@ public partial class CaptionsScript
         }
     }
 
+    /// <summary>It streams away from the Sun, grows wider on its way, and can be seen for most of that.</summary>
+    private void AddTail(CometSolarObject comet, IViewer viewer, INavigator navigator, double jd)
+    {
+        const float SeenShare = 0.7f, Widening = 0.12f;
+        var (place, fromSun) = (comet.GetPosition(jd, navigator), comet.GetPosition(jd, Vector3D.zero));
+        comet.GetComaParameters(jd, navigator, viewer, fromSun.magnitude, out _, out var length);
+        var sight = (place - viewer.Position).normalized;
+        var away = fromSun.normalized;
+        var end = place + ((away - (sight * Vector3D.Dot(away, sight))).normalized * (SeenShare * length));
+        var toCamera = QuaternionD.Conjugate(viewer.Rotation);
+        var (from, to) = (Project(toCamera * sight, viewer.Tan), Project(toCamera * (end - viewer.Position).normalized, viewer.Tan));
+        if (from.Z <= 0 || to.Z <= 0)
+            return;
+        var (head, way) = (Flat(new(from.X, from.Y)), Flat(new(to.X - from.X, to.Y - from.Y)));
+
+        // No letter fits between two of the pieces.
+        var step = SpaceAroundSelectedCaption * Utils.PixelScale(0);
+        var reach = Math.Min(way.Length(), 2 * _half.Length());
+        for (var at = step; at < reach; at += step)
+            _places.Tails.Add(new(head + (way / way.Length() * at), Widening * at, default, Parent: comet));
+    }
+
     /// <summary>Of stars that have names: these leave them free, however faint they are.</summary>
     private void FindCompanions(DoubleStarMesh doubles, NxProStarsScript field, QuaternionD toCamera, double tan)
     {
         for (var i = 0; i < doubles.Count; i++)
             if (doubles.Companion(i) is ({ } star, var direction, var magnitude) && _captions.ContainsKey(Hash(star)) && field.IsNoticed(magnitude)
                 && Project(toCamera * (Vector3D)direction, tan) is { Z: > 0 } place)
-                _places.AddLight(new(Flat(new(place.X, place.Y)), StarSize.Diameter(field.Shine(magnitude).Radius) / 2, 0, magnitude, Parent: star), false);
+                _places.AddLight(new(Flat(new(place.X, place.Y)), StarSize.Diameter(field.Shine(magnitude).Radius) / 2, default, magnitude, Parent: star),
+                    isSought: false);
     }
 
     /// <summary>Thousands where faint ones count, so each takes a few products.</summary>
@@ -136,7 +154,8 @@ public partial class CaptionsScript
                 continue;
             if (MathF.Floor(it.Star.magnitude / Step) * Step is var like && like != magnitude)
                 (magnitude, rim) = (like, StarSize.Diameter(field.Shine(like).Radius) / 2);
-            _places.AddStar(new(new Vector2(Vector3.Dot(along, it.Direction), Vector3.Dot(over, it.Direction)) * (scale / depth), rim, 0, it.Star.magnitude));
+            var place = new Vector2(Vector3.Dot(along, it.Direction), Vector3.Dot(over, it.Direction)) * (scale / depth);
+            _places.AddStar(new(place, rim, default, it.Star.magnitude));
         }
     }
 

@@ -23,6 +23,7 @@ public partial class CaptionsScript
 
     // What the naked eye sees, then the others, the largest first; the brightest first.
     private (DeepSpaceObject Object, Vector3 Direction)[] _dsoObjects = [];
+    private (DeepSpaceObject Object, Vector3 Direction)[] _paintings = [];
     private (Star Object, Vector3 Direction)[] _starObjects = [];
     private CloseStars _closeStars = new([]);
     private (Constellation Object, Vector3 Direction)[] _constellations = [];
@@ -55,13 +56,17 @@ public partial class CaptionsScript
         _areListsOld = false;
         _dsoObjects = WithoutNamesakes(
             Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter));
+        _paintings = [.. _dsoObjects.Where(static it => DeepSkyPaintings.Has(it.Object))];
         _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
         _closeStars = new(_starObjects);
-        var names = new ConstellationNames(_starObjects.Select(static star => star.Object));
+        Constellation[] figures = [.. _objects!.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(static one => one.IsRegular)];
+        _namePlaces = new(_starObjects.Select(static star => star.Object), figures.SelectMany(figure => (figure.StarIds ?? [])
+            .Select(id => _objects.SkyObject<Star>(SkyObjectType.Star, id)).OfType<Star>().Select(star => (star.Direction, figure))));
         _constellationNames.Clear();
-        foreach (var constellation in _objects!.SkyObjects<Constellation>(SkyObjectType.Constellation))
-            if (constellation.IsRegular)
-                _constellationNames[constellation] = names.PlaceOf(constellation.Direction, TitleOf(constellation).Length);
+        _placesInFigures.Clear();
+        _nebulae.Clear();
+        foreach (var figure in figures)
+            _constellationNames[figure] = _namePlaces.PlaceOf(figure.Direction, TitleOf(figure).Length);
         _constellations = [.. _constellationNames.Select(it => (it.Key, (Vector3)it.Value))];
     }
 
@@ -73,13 +78,17 @@ public partial class CaptionsScript
         return Array.ConvertAll(objects, static it => (it, (Vector3)it.Direction));
     }
 
-    /// <summary>Catalogues have some nebulae in parts, and two galaxies under the name of the pair: the first one bears it.</summary>
+    /// <summary>Catalogues have some nebulae in parts, and two galaxies under the name of the pair: the one that is painted bears it, or else the first
+    /// one.</summary>
     private static (DeepSpaceObject, Vector3)[] WithoutNamesakes((DeepSpaceObject Object, Vector3 Direction)[] ranked)
     {
         // Cosine of two degrees: "Spindle Galaxy" are two, far from each other.
         const float Beside = 0.9994f;
         var named = new Dictionary<string, Vector3>();
-        return [.. ranked.Where(it => it.Object.name is not { } name || named.TryAdd(name, it.Direction) || Vector3.Dot(named[name], it.Direction) < Beside)];
+        var namesakes = ranked.OrderByDescending(static it => DeepSkyPaintings.Has(it.Object))
+            .Where(it => it.Object.name is { } name && !named.TryAdd(name, it.Direction) && Vector3.Dot(named[name], it.Direction) >= Beside)
+            .Select(static it => it.Object).ToHashSet();
+        return [.. ranked.Where(it => !namesakes.Contains(it.Object))];
     }
 
     /// <summary>The direction from which a name counts its way: that of the object, or the free place in a constellation.</summary>
@@ -116,9 +125,10 @@ public partial class CaptionsScript
 
         // The viewer's own answer takes far longer than a look at the direction.
         foreach (var (constellation, direction) in _constellations)
-            if (view.Holds(direction, 0) && viewer.IsVisible(constellation, _timeData!.Jd))
+            if ((view.Holds(direction, 0) || HoldsPlace(view, constellation)) && viewer.IsVisible(constellation, _timeData!.Jd))
                 Want(constellation, Wanted);
         WantDeepSky(view, viewer);
+        FindPaintings(view, viewer);
         WantStars(view, viewer);
         WantSatellites(view, viewer, navigator);
     }

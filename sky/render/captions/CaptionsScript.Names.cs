@@ -37,7 +37,7 @@ public partial class CaptionsScript
     private string TitleOf(SkyObject obj)
     {
         var title = _infoProvider.GetShortTitle(obj) ?? obj.name ?? "";
-        return obj is Constellation ? title.Replace("ß", "SS", StringComparison.Ordinal).ToUpperInvariant() : title;
+        return obj is Constellation ? title.InCapitals() : title;
     }
 
     private static string ColorTagOf(SkyObjectType type) => type switch

@@ -43,11 +43,11 @@ public partial class CaptionsScript
             var anchor = AnchorOf(obj, new(place.X, place.Y), viewer, jd);
             if (caption == null)
             {
-                if ((!isSelected && EdgeFade(anchor.Middle(anchor.Usual, default)) == 0) || (caption = Take(key, obj, isSelected)) == null)
+                if ((!isSelected && !anchor.HasChoice && EdgeFade(anchor.Middle(anchor.Usual, default)) == 0) || (caption = Take(key, obj, isSelected)) == null)
                     continue;
                 _captions[key] = caption;
             }
-            (caption.Beside, caption.Depth) = (anchor, place.Z);
+            (caption.Beside, caption.Depth) = (anchor with { IsDown = IsBelowHorizon(place) }, place.Z);
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
@@ -60,10 +60,11 @@ public partial class CaptionsScript
         var selected = SkyCoreBase.SelectedObject;
         var mark = selected == null ? default
             : Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, _timeData!.Jd, navigator), viewer.Tan);
-        _places.Begin(Utils.PixelScale(0), _up, mark.Z > 0 ? Flat(new(mark.X, mark.Y)) : null);
+        _places.Begin(Utils.PixelScale(0), _half, _up, mark.Z > 0 ? Flat(new(mark.X, mark.Y)) : null);
         AddLights(viewer, navigator);
 
-        // In a photo each name has its first free place, whatever was seen before: so it looks the same whenever it is drawn again.
+        // In a photo each name has its first free place, whatever was seen before: so it looks the same whenever it is drawn again. As none comes or goes
+        // there, it needs no more room than one that stands on the screen.
         var isPhoto = IsPhoto;
         FindTexts();
         foreach (var caption in _sorted)
@@ -71,7 +72,7 @@ public partial class CaptionsScript
             var isSelected = caption.CaptionedObject.IsEqualTo(selected);
             var half = caption.HalfOf(isSelected);
             var side = caption.Depth <= 0 || (!isSelected && !HasSomethingToName(caption.CaptionedObject, viewer, navigator)) ? CaptionSide.None
-                : _places.Find(caption.Beside, half, caption.BaseAlpha <= 0 || isPhoto ? CaptionSide.None : caption.Side, isSelected);
+                : _places.Find(caption.Beside, half, isPhoto ? caption.Beside.Usual : caption.BaseAlpha <= 0 ? CaptionSide.None : caption.Side, isSelected);
             if (side != CaptionSide.None && !isPhoto)
                 caption.Side = side;
 
@@ -90,6 +91,13 @@ public partial class CaptionsScript
     /// <summary>What stands there that isn't of the sky: the controls, what the tools write, and dates on a path with their ticks above.</summary>
     private void FindTexts()
     {
+        foreach (var name in _sorted)
+            if (name.Beside.IsDown)
+            {
+                _sides?.FindRooms(_places.Letters);
+                break;
+            }
+
         // A picture of the sky has nothing over it.
         if (!IsPhoto && !_settings!.TemporarilyDisableEffects.Value)
             FindControls?.Invoke(_places.Taken);

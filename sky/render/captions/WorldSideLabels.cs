@@ -40,8 +40,9 @@ public sealed class WorldSideLabels : Component
     /// <param name="rooms">Takes the middle of each, in pixels from that of the screen, and half its size.</param>
     public void FindRooms(List<(Vector2 Middle, Vector2 Half)> rooms)
     {
-        if (_settings?.CardinalPoints.Value != true || SkyCoreBase.Viewer is not { } viewer)
+        if (_settings?.CardinalPoints.Value != true || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
             return;
+        Follow(viewer, navigator);
         for (var i = 0; i < _labels.Count; i++)
             if (RoomOf(i, viewer) is { } room)
                 rooms.Add(room);
@@ -89,9 +90,7 @@ public sealed class WorldSideLabels : Component
             return;
         if (_tone != SkyObjectCaption.GroundTone)
             UpdateColor();
-        var jd = _timeData.Jd;
-        SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(jd), true);
-        SceneObject.Position = viewer.AstroToScene(navigator.Position(jd), true, false);
+        Follow(viewer, navigator);
 
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)SkyCoreBase.AngleForCaptions));
         var step = _settings.TemporarilyDisableEffects.Value ? 1 : FadeSpeed * Clock.Delta;
@@ -106,6 +105,13 @@ public sealed class WorldSideLabels : Component
             if (!MathEx.go_to(ref _alphas[i], target, step))
                 _labels[i].SetAlpha(_alphas[i]);
         }
+    }
+
+    private void Follow(IViewer viewer, INavigator navigator)
+    {
+        var jd = _timeData!.Jd;
+        SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(jd), true);
+        SceneObject.Position = viewer.AstroToScene(navigator.Position(jd), true, false);
     }
 
     /// <summary>None behind the camera.</summary>

@@ -23,6 +23,7 @@ public sealed class CurveTimePoints : Component
     private CaptionsScript? _names;
     private bool _dayMonthFormat, _needsColor, _isMoving;
     private ((float, float), (float, float)) _tones;
+    private IReadOnlyList<long> _first = [];
     private int _level = -1;
     private long _step;
     private ITimeData? _currentTime;
@@ -33,12 +34,16 @@ public sealed class CurveTimePoints : Component
     /// <summary>Set in the scene.</summary>
     public Template? pointTemplate { get; set; }
 
-    public void Prepare(SolarObject obj, ITimeData currentTime, AstronomyTimeZoneInfo timeZone, PointMark pointMark)
+    /// <summary>The seconds that have their texts now.</summary>
+    public List<long> Marked() => [.. _timePoints.Where(static it => it.Value.Visibility).Select(static it => it.Key).Order()];
+
+    /// <param name="first">The seconds that get their texts before others.</param>
+    public void Prepare(SolarObject obj, ITimeData currentTime, AstronomyTimeZoneInfo timeZone, PointMark pointMark, IReadOnlyList<long>? first)
     {
         // A curve that is only drawn anew keeps its marks where it can.
         if (obj != _solarObject || pointMark != _pointMark || timeZone != _timeZone)
             ResetTimes();
-        (_solarObject, _currentTime, _timeZone, _pointMark) = (obj, currentTime, timeZone, pointMark);
+        (_solarObject, _currentTime, _timeZone, _pointMark, _first) = (obj, currentTime, timeZone, pointMark, first ?? []);
         (_positions, _level, _view) = (null, -1, default);
     }
 
@@ -170,8 +175,16 @@ public sealed class CurveTimePoints : Component
         for (var i = 0; i < points.Count; i++)
             if (_timePoints.TryGetValue(TimeSteps.SecondByJD(points[i].Jd), out var mark) && mark.Level == _level)
                 Keep(mark, i);
+        if (_first.Count > 0)
+            AddMissing(points, isFirst: true);
+        AddMissing(points, isFirst: false);
+    }
+
+    private void AddMissing(IReadOnlyList<SkyCurvePosition> points, bool isFirst)
+    {
         for (var i = 0; i < points.Count; i++)
-            if (!_timePoints.ContainsKey(TimeSteps.SecondByJD(points[i].Jd)) && CurveCalculatorHelper.IsVisible(points[i].Position, 1))
+            if (TimeSteps.SecondByJD(points[i].Jd) is var second && !_timePoints.ContainsKey(second) && (!isFirst || _first.Contains(second))
+                && CurveCalculatorHelper.IsVisible(points[i].Position, 1))
                 Add(i);
     }
 

@@ -46,6 +46,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         }
     }
 
+    public CurveLayout? Layout => _calculator?.Layout is { } layout ? layout with { Marked = timePoints?.Marked() } : null;
     public bool IsLine => _calculator is { IsLine: true };
 
     private bool HasLine => IsLine || _skyCurveSettings?.CurveShowLine.Value == true;
@@ -53,7 +54,8 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
 
     public IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj) => _factory.SupportedCurves(obj);
 
-    public void Draw(SkyCurveType type, SolarObject obj) => Draw(type, obj, _timeProvider?.Jd ?? 0);
+    public void Draw(SkyCurveType type, SolarObject obj, CurveLayout? layout = null) =>
+        Draw(type, obj, layout?.Jd ?? _timeProvider?.Jd ?? 0, layout);
 
     public void ResetCurve()
     {
@@ -118,7 +120,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         ServiceInitializer.UnregisterInstance<ISkyCurveManager>(this);
     }
 
-    private void Draw(SkyCurveType type, SolarObject obj, double jd)
+    private void Draw(SkyCurveType type, SolarObject obj, double jd, CurveLayout? layout)
     {
         if (_timeData == null || _timeProvider == null || SkyCoreBase.Viewer == null)
             return;
@@ -135,8 +137,12 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
             Clear();
         HideSkySettings();
         (_calculator, Curve, SolarObject, _drawnJd) = (calculator, type, obj, jd);
+        var frequency = _skyCurveSettings?.CurvePointFrequency.Value ?? default;
         calculator.IsLine = !StarlikePoint.IsSeenUnchosen(obj, SkyCoreBase.Viewer);
-        calculator.Prepare(jd, _skyCurveSettings?.CurvePointFrequency.Value ?? default, _timeProvider.TimeZone);
+        if (layout is { } known)
+            calculator.Prepare(known, frequency, _timeProvider.TimeZone);
+        else
+            calculator.Prepare(jd, frequency, _timeProvider.TimeZone);
         curveRenderer?.Prepare(type, obj, _timeData, calculator.IsHorizontal, calculator.OrderByJd);
         PrepareLine();
         PrepareTimePoints();
@@ -159,7 +165,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
 
         // It follows the clock, but who went along the curve by its own marks stays on the same one.
         var now = _timeData?.Jd ?? _drawnJd;
-        Draw(curve, body, _clickedJd is { } clicked && Math.Abs(now - clicked) < Second ? _drawnJd : now);
+        Draw(curve, body, _clickedJd is { } clicked && Math.Abs(now - clicked) < Second ? _drawnJd : now, layout: null);
     }
 
     private void PrepareLine()
@@ -174,6 +180,6 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         if (PointMark == PointMark.None)
             timePoints?.ResetTimes();
         else if (SolarObject != null && _timeData != null && _timeProvider != null)
-            timePoints?.Prepare(SolarObject, _timeData, _timeProvider.TimeZone, PointMark);
+            timePoints?.Prepare(SolarObject, _timeData, _timeProvider.TimeZone, PointMark, _calculator?.Layout.Marked);
     }
 }

@@ -22,6 +22,7 @@ public sealed class HDSurface : BaseSurface
     private int _cloudsLayer;
     private string? _archive;
     private int _deepest;
+    private bool _isWanted;
 
     public override bool IsReady => true;
 
@@ -30,6 +31,8 @@ public sealed class HDSurface : BaseSurface
 
     /// <summary>All that the view needs is there.</summary>
     public bool IsWhole => _hdSurfaceImpl is { IsWhole: true };
+
+    public override bool IsFine => !_isWanted || _hdSurfaceImpl is { IsWhole: true, IsUpToDate: true };
 
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
@@ -65,7 +68,8 @@ public sealed class HDSurface : BaseSurface
         tiles.Finest = LevelAsFineAs(owner!.meshRenderer?.SharedMaterial?.Texture(MainTexId)?.Width ?? 0);
         if (ownerCloudsSurface != null)
             tiles.SetAngleRotForLayer(ownerCloudsSurface.CloudsOffset.X * 360, _cloudsLayer);
-        Show(pixels > side * ShowFrom && tiles.commonDrawLevel >= tiles.Finest && tiles.IsReady && owner.IsReady);
+        _isWanted = pixels > side * ShowFrom && tiles.commonDrawLevel >= tiles.Finest;
+        Show(_isWanted && tiles.IsReady && owner.IsReady);
     }
 
     protected override void OnDisable() => Release();
@@ -92,6 +96,7 @@ public sealed class HDSurface : BaseSurface
 
     private void Release()
     {
+        _isWanted = false;
         Show(false);
         if (_hdSurfaceImpl is not { hasCamera: true } tiles)
             return;

@@ -5,11 +5,18 @@ public sealed class Obj6 : Component
 {
     private const int Faces = 6;
 
+    // A view that has moved by less of itself needs the same tiles.
+    private const double Alike = 0.02;
+
     private readonly List<Obj6Layer> layers = [];
     private readonly HashSet<SimpleTile> drawTiles = [];
     private int _layer;
     private int _step;
     private bool _hasChanged;
+
+    // Passes in a row that have left their layer as it was, and the tangent of half the field for the last one.
+    private int _wholeLayers;
+    private double _tan;
     private (int Camera, int Frame) _told = (-1, -1);
 
     /// <summary>The archive of the body.</summary>
@@ -60,8 +67,11 @@ public sealed class Obj6 : Component
         }
     }
 
-    /// <summary>A whole pass has asked for nothing new, and nothing is on its way.</summary>
-    public bool IsWhole { get; private set; }
+    /// <summary>The last passes over all layers have asked for nothing new, and nothing is on its way.</summary>
+    public bool IsWhole => _wholeLayers >= layers.Count;
+
+    /// <summary>The last pass had the view of now.</summary>
+    public bool IsUpToDate => Math.Abs(Viewer.Tan - _tan) < Alike * _tan && (Viewer.Forward - camForward).magnitude < Alike * _tan;
 
     public void Init(string archive, int maxTexLevel, IViewer viewer) =>
         (dirName, MaxTexLevel, Viewer) = (archive, Math.Min(maxTexLevel, Obj.MeshLevel - 1), viewer);
@@ -86,7 +96,7 @@ public sealed class Obj6 : Component
     /// <summary>Gives all tiles back.</summary>
     public void CleanData()
     {
-        (_layer, _step, IsWhole) = (0, 0, false);
+        (_layer, _step, _wholeLayers) = (0, 0, 0);
         foreach (var layer in layers)
         {
             foreach (var face in layer.objArray)
@@ -130,7 +140,7 @@ public sealed class Obj6 : Component
             case 0:
                 if (_step == 0)
                 {
-                    (camPos, camForward) = (Viewer.Position, Viewer.Forward);
+                    (camPos, camForward, _tan) = (Viewer.Position, Viewer.Forward, Viewer.Tan);
                     visibleTiles.Clear();
                 }
 
@@ -148,7 +158,7 @@ public sealed class Obj6 : Component
 
         _step = (_step + 1) % (3 * Faces);
         if (_step == 0)
-            IsWhole = !_hasChanged && layer.textureManager.IsIdle;
+            _wholeLayers = !_hasChanged && layer.textureManager.IsIdle ? _wholeLayers + 1 : 0;
     }
 
     private void Apply(Obj6Layer layer)

@@ -15,6 +15,9 @@ public sealed partial class SkyViewer
 
     private float _universalFov = DefaultUniversalFov;
     private float _scale;
+
+    // Of half the field to which the view was led without an object. It may stay as close until it is open again.
+    private double _givenTan = double.PositiveInfinity;
     private QuaternionD _rotation = QuaternionD.identity;
     private QuaternionD _inverseRotation = QuaternionD.identity;
     private Vector3D _position;
@@ -137,6 +140,9 @@ public sealed partial class SkyViewer
             : (float)double.RadiansToDegrees(2 * Math.Atan(HalfTan(universal) * SkyScreen.Height / SkyScreen.Width));
     public static float UniversalFovByCamera(float camera) =>
         SkyScreen.Height >= SkyScreen.Width ? camera : (float)double.RadiansToDegrees(2 * Math.Atan(HalfTan(camera) * SkyScreen.Width / SkyScreen.Height));
+
+    // A view that is led somewhere stays as close, also with nothing there that would allow it.
+    private void HoldZoom(float scale) => _givenTan = float.IsFinite(scale) ? HalfTan(FovByScale(scale)) : double.PositiveInfinity;
 
     private static double HalfTan(double degrees) => Math.Tan(double.DegreesToRadians(degrees / 2));
 

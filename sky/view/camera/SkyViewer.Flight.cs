@@ -37,6 +37,7 @@ public sealed partial class SkyViewer
     public void SetObserverCamera(Vector3D direction, float scale, Action? complete = null)
     {
         (_targetObject, _targetStartOnScreen) = (null, default);
+        HoldZoom(scale);
         StartFlight(direction, scale, complete);
     }
 

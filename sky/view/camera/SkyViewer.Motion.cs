@@ -149,7 +149,7 @@ public sealed partial class SkyViewer
             tan = Math.Min(tan, HalfTan(limit));
         }
         var least = HalfTan(MinFov);
-        return (Math.Max(tan, least), Math.Max(HalfTan(MaxFov), least));
+        return (Math.Max(Math.Min(tan, _givenTan), least), Math.Max(HalfTan(MaxFov), least));
     }
 
     // An open view rests at 60 or at 90 degrees. A wheel that still turns is a hand on the sky.

@@ -47,6 +47,7 @@ public sealed partial class SkyViewer
             (_stashTan, _deltaAngle, _mouseDelta) = (0, default, default);
         }
 
+        HoldZoom(scale);
         Scale = scale;
         Rotation = rotation;
     }

@@ -37,7 +37,7 @@ public sealed partial class SkyViewer
     {
         var before = _trackedObject;
         if (_universalFov > UntrackingThreshold)
-            _trackedObject = null;
+            (_trackedObject, _givenTan) = (null, double.PositiveInfinity);
         else if (_universalFov < TrackingThreshold)
             _trackedObject = DetectObjectForTracking() ?? _trackedObject;
         _trackedObject ??= selected;

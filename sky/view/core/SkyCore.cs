@@ -16,7 +16,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     private Navigator _navigator = null!;
     private ITrajectoryManager? _trajectoryManager;
     private SkyParamsProvider? _defaultProvider;
-    private (int Width, int Height, float Scale) _publishedScreen;
+    private (int Width, int Height, float Scale, float Window) _publishedScreen;
     private (SkyParams Day, Appearance Sun)? _sunDay;
     private DateTime _lastPauseTime;
 
@@ -126,13 +126,13 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
 
     private void PublishScreen()
     {
-        var screen = (SkyScreen.Width, SkyScreen.Height, SkyScreen.PixelScale);
+        var screen = (SkyScreen.Width, SkyScreen.Height, SkyScreen.PixelScale, Screen.Scale);
         if (_publishedScreen == screen)
             return;
         _publishedScreen = screen;
+        Utils.ResetPixelScale();
         Shader.Globals.Set(DeviceScreenParams,
             new System.Numerics.Vector4(SkyScreen.Width, SkyScreen.Height, (float)SkyScreen.Width / SkyScreen.Height, Utils.PixelScale(1)));
-        Utils.ResetPixelScale();
     }
 
     private static readonly PropertyId DeviceScreenParams = "_DeviceScreenParams";

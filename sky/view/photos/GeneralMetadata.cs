@@ -33,6 +33,9 @@ public struct GeneralMetadata : IMetadata<GeneralMetadata>
     /// <summary>Device pixels a point, by which names and lines have their size; 0 in photos that don't tell it.</summary>
     public float PixelScale;
 
+    /// <summary>Of the window, by which the smaller things have theirs; 0 as above.</summary>
+    public float WindowScale;
+
     public static string FileName => "general";
     public static bool IsOfCapture => true;
     public static GeneralMetadata Usual(double takenJd, bool hasCamera) => MetadataConstructor.UsualGeneral(takenJd, hasCamera);
@@ -51,7 +54,7 @@ public struct GeneralMetadata : IMetadata<GeneralMetadata>
         (Scale, ZAngleForCaptions) = (metaJson.Float("Scale", Scale), metaJson.Double("ZAngleForCaptions", ZAngleForCaptions));
         if (MetadataNode.Member(metaJson, "Rotation") is { } turn)
             Rotation = new(turn.Float("x"), turn.Float("y"), turn.Float("z"), turn.Float("w"));
-        PixelScale = metaJson.Float("PixelScale", PixelScale);
+        (PixelScale, WindowScale) = (metaJson.Float("PixelScale", PixelScale), metaJson.Float("WindowScale", WindowScale));
         Type = metaJson.Choice("Type", Type);
         IsPortrait = metaJson.Flag("IsPortrait", IsPortrait);
     }
@@ -72,5 +75,6 @@ public struct GeneralMetadata : IMetadata<GeneralMetadata>
         ["Type"] = (int)Type,
         ["IsPortrait"] = IsPortrait,
         ["PixelScale"] = PixelScale,
+        ["WindowScale"] = WindowScale,
     };
 }

@@ -37,7 +37,7 @@ public static partial class MetadataConstructor
         ApplySettings(set, metadata, isBorrowed: live == null);
         SceneObject.FindAny<CaptionsScript>()?.NameStars(metadata.VisibleObjects.NamedStarIds ?? []);
         if (metadata.Timelapse.HasCurve && SkyCoreBase.SelectedObject is SolarObject body && curves?.SupportedCurves(body).Contains(set.CurveType) == true)
-            curves.Draw(set.CurveType, body);
+            curves.Draw(set.CurveType, body, metadata.Timelapse.Layout);
     }
 
     /// <summary>Gives bodies the orbits that belong to a photo. What isn't known any more, or couldn't be read, keeps its own.</summary>

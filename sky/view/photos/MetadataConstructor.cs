@@ -126,6 +126,7 @@ public static partial class MetadataConstructor
             Type = isAr ? PhotoType.AR : ServiceInitializer.Instance<OrvidSwitcher>()?.On == true ? PhotoType.Orvid : PhotoType.Sky,
             IsPortrait = IsPortrait,
             PixelScale = Utils.PixelScale(1),
+            WindowScale = Screen.Scale,
         };
     }
 
@@ -178,6 +179,7 @@ public static partial class MetadataConstructor
         CurvePointFrequency = set.CurvePointFrequency.Get(isUsual),
         CurveUnderHorizon = set.CurveUnderHorizon.Get(isUsual),
         CurveShowLine = set.CurveShowLine.Get(isUsual),
+        Layout = isUsual ? null : ServiceInitializer.Instance<ISkyCurveManager>()?.Layout,
     };
 
     /// <summary>What a new profile has.</summary>
@@ -192,7 +194,7 @@ public static partial class MetadataConstructor
         var now = CreateGeneral(sky, hasCamera);
 
         // A place that the photo does tell mustn't get the number or the time zone of another one.
-        return now with { Jd = takenJd, LocationType = (int)Location.Type.User, LocationId = -1, TimeZoneId = null, Rotation = default, PixelScale = 0 };
+        return now with { Jd = takenJd, LocationType = (int)Location.Type.User, LocationId = -1, TimeZoneId = null, Rotation = default, PixelScale = 0, WindowScale = 0 };
     }
 
     private static T Get<T>(this State<T> state, bool isUsual) => isUsual ? state.Default : state.Value;

@@ -28,7 +28,7 @@ public sealed class PhotoSky : IDisposable
         var scale = photo.General.PixelScale;
         _markAlpha = _selection?.MarkAlpha ?? 1;
         _selection?.SetMarkAlpha(0, true);
-        _size = SkyScreen.Use(width, height, scale > 0 ? scale : Math.Min(width, height) / PhonePoints);
+        _size = SkyScreen.Use(width, height, scale > 0 ? scale : Math.Min(width, height) / PhonePoints, photo.General.WindowScale);
         try
         {
             // A chosen satellite allows a few days only.

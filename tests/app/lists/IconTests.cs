@@ -132,6 +132,28 @@ public sealed class IconTests : IDisposable
         string? Path(CalendarEventType type, params CalendarEventObject[] its) => provider.PathToSVG(new CalendarEvent(type, 0, 0, [.. its]), objects, out _);
     }
 
+    /// <summary>As it is seen there: the first quarter on its day, and the greatest share of an eclipse.</summary>
+    [Theory]
+    [InlineData(51.5, -0.13, "Europe/London", 0, "PartialSolarEclipse10")]
+    [InlineData(42.34, -3.7, "Europe/Madrid", 0, "TotalSolarEclipse")]
+    [InlineData(-33.87, 151.21, "Australia/Sydney", 180, "TotalSolarEclipse")]
+    [InlineData(-0.18, -78.47, "America/Guayaquil", 180, "TotalSolarEclipse")]
+    [InlineData(5.6, -0.19, "Africa/Accra", 180, "TotalSolarEclipse")]
+    public void Pictures_of_events_show_what_is_seen_here(double latitude, double longitude, string zone, double northDegrees, string eclipse)
+    {
+        var (objects, provider) = (Registry(), new IconInfoProvider());
+        using var calendar = new SQLiteCalendarEventsDB(Folders.Locate("catalogs/calendar_events.sqlite"));
+        var events = calendar.GetEvents();
+        var place = new SkyParams(2461265, new(latitude, longitude, 10, zone, Location.Type.User), AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone));
+        var quarter = Assert.Single(Picture(CalendarEventType.FirstQuarterMoon, "2026-05-23").Images!);
+        Assert.Equal("Events/Moon04.png", quarter.Href);
+        Assert.InRange(Math.Cos(quarter.Turn - double.DegreesToRadians(northDegrees)), 0.85, 1);
+        Assert.Equal($"Events/{eclipse}.png", Assert.Single(Picture(CalendarEventType.TotalSolarEclipse, "2026-08-12").Images!).Href);
+
+        IconInfo Picture(CalendarEventType type, string day) =>
+            provider.GetIconInfo(events.First(it => it.Type == type && it.Id!.EndsWith(day, StringComparison.Ordinal)), objects, place)!;
+    }
+
     /// <summary>Whoever adds a kind hears here what it lacks.</summary>
     [Fact]
     public void Every_kind_of_event_has_its_row_and_its_pictures()

@@ -50,6 +50,17 @@ public sealed class EditingTests : PhotoEditorTest
         Assert.True(_stage.StepUntil(() => _navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
         Assert.True(_stage.StepUntil(() => _store.LoadMetadata<ToolsMetadata>(id).GridVisible == GridVisibility.Equatorial));
 
+        // A disk that refuses the change is told of where the user is by then.
+        Open();
+        Change(SettingsMode.Tools, Grid, 0);
+        var inTheWay = Path.Combine(DataHelper.RootFolderPath, "changed_" + id);
+        File.WriteAllText(inTheWay, "");
+        ServiceInitializer.Require<INotificationProvider>().SelectNotification(new("Mars", new(Later, new Location(), AstronomyTimeZoneInfo.Utc), Planet(4),
+            NotificationType.Object_Rise));
+        Assert.True(_stage.StepUntil(() => _navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
+        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message == Localization.Localize("PHOTO_NOT_STORED")));
+        File.Delete(inTheWay);
+
         // So does who closes the window.
         Open();
         Change(SettingsMode.Tools, Grid, 0);

@@ -97,24 +97,28 @@ public sealed class NotificationProviderTests : IDisposable
         Assert.Equal(["day 1"], Titles);
     }
 
-    /// <summary>A pass of which nobody could be told in time isn't kept, since the clock is mostly right.</summary>
-    [Fact]
-    public void A_clock_that_is_set_right_brings_back_the_passes_too()
+    /// <summary>A pass that seemed to be over, and a reminder that was told too early.</summary>
+    [Theory]
+    [InlineData(true, 3)]
+    [InlineData(false, 1.6)]
+    public void A_clock_that_is_set_right_brings_back_what_was_told_or_given_up(bool isPass, double daysAhead)
     {
         ServiceInitializer.RegisterInstance<IUpdateManager>(new SceneObject("updates").Add<UpdateManager>());
         Restart();
         // Past the new start's own look at its texts.
         _stage.Step(100, 0.1);
         var pass = On(1);
-        pass.IsAutomatic = true;
+        pass.IsAutomatic = isPass;
         _reminders.Add(pass);
         _stage.Step();
         var right = WallClock.Utc;
-        WallClock.Utc += TimeSpan.FromDays(3);
+        WallClock.Utc += TimeSpan.FromDays(daysAhead);
         _stage.Step();
         Assert.Empty(Titles);
+        Assert.Empty(_reminders.Notifications);
         WallClock.Utc = right;
         _stage.Step(100, 0.1);
+        Assert.Single(_reminders.Notifications);
         Assert.Equal(["day 1"], Titles);
     }
 

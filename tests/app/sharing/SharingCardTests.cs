@@ -137,8 +137,11 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
         static float Rounded(float value) => MathF.Round(value, 3, MidpointRounding.AwayFromZero);
     }
 
-    [Fact]
-    public void Letters_of_stars_stay_small() => Assert.Equal("α CENTAURI", BaseSharing.ToUpperStringWithGreekCharacters("α Centauri"));
+    [Theory]
+    [InlineData("α Centauri", "α CENTAURI")]
+    [InlineData("Großer Hund", "GROSSER HUND")]
+    public void Titles_are_in_capitals_but_for_the_letters_of_stars(string title, string shown) =>
+        Assert.Equal(shown, BaseSharing.ToUpperStringWithGreekCharacters(title));
 
     private SkyObject Find(string name)
     {

@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Server;
 using Ostrel.Sky;
@@ -80,6 +81,13 @@ public sealed class TonightAnswersTests
             return text;
         }
     }
+
+    [Theory]
+    [InlineData(WeatherIcon.ClearSunny, "sun", "clear-night")]
+    [InlineData(WeatherIcon.PartlyCloudy, "partly-cloudy", "partly-cloudy-night")]
+    [InlineData(WeatherIcon.Fog, "fog", "fog")]
+    public void The_weather_has_a_Sun_by_day_and_a_Moon_by_night(WeatherIcon weather, string day, string night) =>
+        Assert.Equal((day, night), (WeatherConditionItem.IconName(weather, isDay: true), WeatherConditionItem.IconName(weather, isDay: false)));
 
     /// <summary>What the program knows itself is listed at once.</summary>
     [Fact]

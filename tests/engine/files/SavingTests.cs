@@ -142,6 +142,26 @@ public sealed class SavingTests : IDisposable
         Assert.Equal((3, 1), (tries, lines.Count));
     }
 
+    /// <summary>The window tells each of them.</summary>
+    [Fact]
+    public void A_disk_that_has_room_again_and_then_none_is_another_failure()
+    {
+        var isFull = true;
+        var file = new UserFile<string>(Path.Combine(_folder, "x"), Encoding.UTF8.GetString,
+            text => isFull ? throw new IOException("No room") : Encoding.UTF8.GetBytes(text));
+        file.Change(_ => "a");
+        var first = Folders.Failure;
+        file.Change(_ => "a");
+        Assert.Same(first, Folders.Failure);
+        isFull = false;
+        Assert.True(file.Change(_ => "a"));
+        Assert.Null(Folders.Failure);
+        isFull = true;
+        file.Change(_ => "a");
+        Assert.NotSame(first, Folders.Failure);
+        Assert.NotNull(first);
+    }
+
     [Fact]
     public void What_cannot_be_read_is_never_written_over()
     {

@@ -22,6 +22,8 @@ public sealed class PlatformTests : IDisposable
     [Theory]
     [InlineData("https://example.org/a b?q=\"x\"", "https://example.org/a%20b?q=%22x%22")]
     [InlineData("mailto:someone@example.org", "mailto:someone@example.org")]
+    [InlineData("mailto:a@example.org?attach=/etc/passwd&Subject=Hi%26attach=x&cc=b&body=a?b", "mailto:a@example.org?Subject=Hi%26attach=x&body=a?b")]
+    [InlineData("MAILTO:a@example.org?attachment=/etc/passwd", "mailto:a@example.org")]
     [InlineData("file:///etc/passwd", null)]
     [InlineData("/usr/bin/env", null)]
     [InlineData("--help", null)]

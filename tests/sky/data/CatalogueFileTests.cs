@@ -43,12 +43,15 @@ public sealed class CatalogueFileTests : IDisposable
     }
 
     /// <summary>The calendar's is built anew each year, also when the program stays the same.</summary>
-    [Fact]
-    public void A_shipped_file_that_was_made_anew_replaces_the_copy()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-3)]
+    public void A_shipped_file_that_was_made_anew_replaces_the_copy(int daysByWhichTheClockWasSet)
     {
         Open(change: "of last year");
         using (var connection = new SQLiteConnection(_shipped))
             connection.Execute("UPDATE t SET value = 'of this year'");
+        File.SetLastWriteTimeUtc(_shipped, DateTime.UtcNow.AddDays(daysByWhichTheClockWasSet));
         Assert.Equal("of this year", Open(change: "changed"));
         Assert.Equal("changed", Open());
 

@@ -89,6 +89,19 @@ public sealed class DayInfoTests : IDisposable
         Near(expected, day, light.EarlySunset, light.LateSunrise);
     }
 
+    /// <summary>In Vigo clocks are two and a half hours ahead of the Sun.</summary>
+    [Theory]
+    [InlineData("Europe/Madrid", 42.24, -8.72, 6, 21, "23:34- 0:29")]
+    [InlineData("Europe/Madrid", 42.24, -8.72, 12, 21, "")]
+    // Clocks that are behind the Sun.
+    [InlineData("Europe/Moscow", 55, 75, 5, 1, "23:11 0:37+")]
+    public void Twilight_goes_on_over_midnight(string zone, double latitude, double longitude, int month, int date, string astronomical)
+    {
+        var day = Day(new(latitude, longitude, 10, zone, Location.Type.User), 2026, month, date);
+        var its = Light(new CachedDayInfoProvider(), day).TwilightsOverMidnight.Astronomical;
+        Near(astronomical, day, its is { } twilight ? [twilight.StartJd, twilight.EndJd] : []);
+    }
+
     /// <summary>At the North Pole the Sun passes -18 degrees on 13 November and 29 January, and the Moon the horizon every fortnight.</summary>
     [Theory]
     [InlineData(2026, 11, 10, 0)]

@@ -111,6 +111,24 @@ public sealed class FlightTests(SharedSky shared) : IClassFixture<SharedSky>, ID
         }
     }
 
+    /// <summary>By hand nobody gets closer than four degrees to nothing.</summary>
+    [Fact]
+    public void A_close_view_beside_all_objects_can_be_returned_to_until_it_opens_again()
+    {
+        var beside = _sky.Planet(5).GetDirection(Viewer, Evening, _sky.Core.Navigator) + new Vector3D(0.03, 0.03, 0);
+        Viewer.SetObserverCamera(beside.normalized, SkyViewer.ScaleByFov(0.8f));
+        _sky.Stage.Step(240);
+        Assert.Equal(0.8f, Viewer.UniversalFieldOfView, 0.001f);
+        foreach (var field in (float[])[20, 0.8f])
+        {
+            Viewer.UniversalFieldOfView = field;
+            _sky.Stage.Step(2);
+        }
+
+        _sky.Stage.Step(240);
+        Assert.InRange(Viewer.UniversalFieldOfView, 3, 4.1f);
+    }
+
     /// <summary>A planet wins over the moon in the very middle.</summary>
     [Fact]
     public void With_a_moon_in_the_middle_its_planet_is_followed()

@@ -8,9 +8,9 @@ namespace Ostrel.Tests;
 internal sealed class NameFaults(RunningSky sky)
 {
     public const string Misleads = "nearer to another object", Jumps = "changes sides unforced", Covers = "covers a light", OnStar = "a region's on a star",
-        Missing = "missing with room for it", Flickers = "goes and comes back", Buried = "under a control";
+        Missing = "missing with room for it", Nameless = "a drawn figure without its name", Flickers = "goes and comes back", Buried = "under a control";
 
-    public static readonly string[] Kinds = [Misleads, Covers, OnStar, Jumps, Flickers, Missing, Buried];
+    public static readonly string[] Kinds = [Misleads, Covers, OnStar, Jumps, Flickers, Missing, Nameless, Buried];
 
     // Points that the eye doesn't notice, and those that a place must have to spare to be called free.
     private const float Unnoticed = 1, Spare = 4, BetweenNames = 10;
@@ -27,7 +27,7 @@ internal sealed class NameFaults(RunningSky sky)
     // Those that are seen, and all: one that only just comes has its room already.
     private readonly List<SkyObjectCaption> _names = [], _rooms = [];
     private readonly SeenLights _lights = new(sky);
-    private readonly List<(Vector2 Middle, Vector2 Half)> _controls = [];
+    private readonly List<(Vector2 Middle, Vector2 Half)> _controls = [], _letters = [];
     private readonly Dictionary<SkyObject, (Vector2 Away, int Side)> _before = [];
     private readonly Dictionary<SkyObject, (int Frame, bool IsForced, bool IsGone)> _going = [];
     private int _frame;
@@ -50,12 +50,17 @@ internal sealed class NameFaults(RunningSky sky)
                 yield return (Misleads, $"{name.Text} by {other.Object.name}");
             if (Covered(name.Room, own, -Unnoticed) is { } covered && (!isChosen || Places(own, name.Room.Half).Any(room => Covered(room, own, Spare) == null)))
                 yield return (own.Object is Constellation or DeepSpaceObject ? OnStar : Covers, $"{name.Text} over {covered.Object.name}");
-            if (IsBuried(name.Room, -Unnoticed) && (!isChosen || Places(own, name.Room.Half).Any(room => !IsBuried(room, Spare) && Covered(room, own, Spare) == null)))
+            if (IsBuried(_controls, name.Room, -Unnoticed) && (!isChosen
+                || Places(own, name.Room.Half).Any(room => !IsBuried(_controls, room, Spare) && Covered(room, own, Spare) == null)))
                 yield return (Buried, name.Text);
         }
         foreach (var light in _lights.All)
             if (SeenLights.IsKnownByName(light.Object) && _names.TrueForAll(name => name.CaptionedObject != light.Object) && HasRoom(light))
                 yield return (Missing, $"{light.Object.name}");
+        foreach (var (figure, graph) in SceneObject.FindAny<ConstellationsScript>()!.starGraphs)
+            if (graph.targetVisibility && figure.ScaleBrightness(sky.Viewer.UniversalFieldOfView) > 0 && IsInView(graph)
+                && _names.TrueForAll(name => name.CaptionedObject != figure))
+                yield return (Nameless, $"{figure.name}");
     }
 
     /// <summary>In each frame of a motion.</summary>
@@ -70,7 +75,10 @@ internal sealed class NameFaults(RunningSky sky)
                 continue;
             var (own, (middle, half)) = (_lights.Of(obj), name.Room);
             var hadPlace = _before.TryGetValue(obj, out var before);
-            var wasFree = hadPlace && IsFree((own.Place + before.Away, half), own, name);
+
+            // What grows out of the picture takes its rim along.
+            var wasFree = hadPlace && (2 * own.Rim < Half.Y || IsInside(own.Place + before.Away, 0.85f))
+                && IsFree((own.Place + before.Away, half), own, name);
 
             // While it comes, it has its icon not yet.
             if (name.BaseAlpha < 1)
@@ -104,6 +112,8 @@ internal sealed class NameFaults(RunningSky sky)
         _names.AddRange(_rooms.Where(static name => name.BaseAlpha * name.ScreenPosAlphaMultiplier >= 0.05f));
         _controls.Clear();
         SceneObject.FindAny<CaptionsScript>()!.FindControls?.Invoke(_controls);
+        _letters.Clear();
+        SceneObject.FindAny<WorldSideLabels>()!.FindRooms(_letters);
         _lights.Look(_rooms.Select(static name => name.CaptionedObject));
     }
 
@@ -128,6 +138,10 @@ internal sealed class NameFaults(RunningSky sky)
                 return light;
         return null;
     }
+
+    /// <summary>Two thirds of its stars stand over the horizon and well within the picture.</summary>
+    private bool IsInView(NxProStarGraph figure) => figure.GetStars() is { } stars && 3 * stars.Count(star => (Vector3)sky.OnScreen(star) is { Z: > 0 } place
+        && IsInside(new(place.X, place.Y), 0.85f) && star.GetAltitude(sky.Time.Jd, sky.Core.Navigator) > 0) >= 2 * stars.Count;
 
     /// <summary>Below it, above it or on one of its sides.</summary>
     private bool HasRoom(Light light)
@@ -163,12 +177,16 @@ internal sealed class NameFaults(RunningSky sky)
         if (sky.Selected is { } chosen && chosen != own.Object
             && Gap(room, new(chosen, (Vector2)sky.OnScreen(chosen), 0, 0, false, true)) < (Mark + Spare) * Scale)
             return false;
-        return !IsBuried(room, Spare) && Covered(room, own, Spare, inDoubt: true) == null && Nearer(room, own, -Spare, inDoubt: true) == null;
+
+        // What has set makes room for the letters of the horizon.
+        if (own.Object.GetAltitude(sky.Time.Jd, sky.Core.Navigator) < 0 && IsBuried(_letters, room, Spare))
+            return false;
+        return !IsBuried(_controls, room, Spare) && Covered(room, own, Spare, inDoubt: true) == null && Nearer(room, own, -Spare, inDoubt: true) == null;
     }
 
-    private bool IsBuried((Vector2 Middle, Vector2 Half) room, float margin)
+    private static bool IsBuried(List<(Vector2 Middle, Vector2 Half)> under, (Vector2 Middle, Vector2 Half) room, float margin)
     {
-        foreach (var (middle, half) in _controls)
+        foreach (var (middle, half) in under)
             if (Vector2.Abs(middle - room.Middle) - half - room.Half is var apart && Math.Max(apart.X, apart.Y) < margin * Scale)
                 return true;
         return false;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.Sky;
 using Xunit;
 
@@ -48,6 +49,69 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
         }
     }
 
+    /// <summary>Universal time. In the southern summer the names of bright stars surround the first figure that a newcomer sees.</summary>
+    [Theory]
+    [InlineData("Sydney", -33.87, 151.21, 2461416)]
+    [InlineData("Buenos Aires", -34.6, -58.4, 2461421.52)]
+    [InlineData("Cape Town", -33.9, 18.4, 2461406.4)]
+    public void A_drawn_figure_always_has_its_name(string what, double latitude, double longitude, double jd)
+    {
+        _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = jd;
+        _sky.Stage.Step(12);
+        new InitialCoordinatesHelper().SetInitialCoordinates();
+        _sky.Stage.Step(20, 0.25);
+        _sky.Save(what);
+        Assert.Empty(new NameFaults(_sky).AtRest());
+        Assert.Contains(Names(), static name => name is { Text: "ORION", BaseAlpha: 1 });
+    }
+
+    /// <summary>Half a degree north of it stands a smaller one.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(5)]
+    [InlineData(3)]
+    [InlineData(2)]
+    public void The_name_of_the_Orion_Nebula_stands_at_its_picture(float field)
+    {
+        var (nebula, other) = (Nebula("Orion Nebula"), Nebula("Running Man Nebula"));
+        for (var i = 0; i < 20; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = field;
+            _sky.Viewer.LookAt(nebula.Direction);
+            _sky.Stage.Step(1, 0.25);
+        }
+        _sky.Save($"nebula {field}");
+        var (middle, half) = Assert.Single(Names(), name => name.CaptionedObject == nebula).Room;
+        Assert.True(Gap(nebula) < Gap(other), $"{Gap(nebula)} from it, {Gap(other)} from the other");
+
+        DeepSpaceObject Nebula(string name) => _sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(it => it.name == name);
+        float Gap(SkyObject obj) => Vector2.Max(Vector2.Abs((Vector2)_sky.OnScreen(obj) - middle) - half, default).Length();
+    }
+
+    /// <summary>On 14 October 2024 a comet stood over the western horizon, its tail upright, among stars as bright as its head.</summary>
+    [Fact]
+    public void The_name_of_a_comet_leaves_its_tail_free()
+    {
+        const double Jd = 2460598.2674;
+        _sky.Core.LocationProvider.CurrentLocation = new(35, 0, 10, "UTC", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = Jd;
+        var comet = _sky.Objects.SolarObjects().First(static it => it.name?.StartsWith("C/2023 A3", StringComparison.Ordinal) == true);
+        foreach (var field in (float[])[60, 30, 15])
+        {
+            for (var i = 0; i < 20; i++)
+            {
+                _sky.Viewer.UniversalFieldOfView = field;
+                _sky.Viewer.LookAt(comet.GetDirection(_sky.Viewer, Jd, _sky.Core.Navigator));
+                _sky.Stage.Step(1, 0.25);
+            }
+            _sky.Save($"comet {field}");
+            var (middle, half) = Assert.Single(Names(), name => name.CaptionedObject == comet).Room;
+            var place = (Vector2)_sky.OnScreen(comet);
+            Assert.True(middle.Y + half.Y < place.Y || Math.Abs(middle.X - place.X) > half.X, $"{middle - place} at {field}");
+        }
+    }
+
     /// <summary>
     /// One looks at an object and then zooms, or doesn't. No name misleads, covers a bright light, changes sides without need or flickers, and these are there.
     /// </summary>
@@ -82,8 +146,7 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
         }
         Rest(to);
         Assert.Empty(faults);
-        var names = new List<SkyObjectCaption>();
-        SceneObject.FindAll(names);
+        var names = Names();
         foreach (var (kind, wanted) in new[] { (SkyObjectType.Star, stars), (SkyObjectType.Planet, planets) })
             foreach (var one in wanted)
                 Assert.Contains(names, name => (name.CaptionedObject.type, name.CaptionedObject.id, name.BaseAlpha) == (kind, one, 1));
@@ -102,5 +165,12 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
             _sky.Viewer.LookAt(target.GetDirection(_sky.Viewer, jd, _sky.Core.Navigator));
             _sky.Stage.Step(1, seconds);
         }
+    }
+
+    private static List<SkyObjectCaption> Names()
+    {
+        var names = new List<SkyObjectCaption>();
+        SceneObject.FindAll(names);
+        return names;
     }
 }

@@ -59,6 +59,18 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
             Assert.InRange(mark.ScreenPos.x * mark.ScreenPos.x + mark.ScreenPos.y * mark.ScreenPos.y, 0, 1.5);
     }
 
+    /// <summary>A window may grow, and move to a finer screen.</summary>
+    [Fact]
+    public void Ticks_have_the_scale_of_the_window()
+    {
+        foreach (var (width, height, scale) in ((int, int, float)[])[(1280, 800, 2), (2560, 1600, 2), (2560, 1600, 1), (1280, 800, 1)])
+        {
+            _sky.Stage.Resize(width, height, scale);
+            _sky.Stage.Step(30);
+            Assert.Equal(Utils.PixelScale(1), Shader.Globals.Vector("_DeviceScreenParams").W);
+        }
+    }
+
     /// <summary>With the path and without it the Moon's disc is the same picture; beside it the line begins at once.</summary>
     [Fact]
     public void A_path_passes_behind_its_body()

@@ -5,6 +5,7 @@ using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Orvid;
 using Ostrel.Sky;
+using Ostrel.Sky.HiRes;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -135,20 +136,48 @@ public sealed class PhotoSkyTests : IDisposable
         }
     }
 
-    /// <summary>Each has its own phase, and must stand there after the few frames that a photo's sky has.</summary>
+    /// <summary>Its tiles are read long after all else stands there.</summary>
     [Fact]
-    public void A_photo_of_the_Moons_month_has_all_its_Moons_again()
+    public void A_photo_of_the_Moon_from_near_awaits_its_fine_surface()
+    {
+        var (moon, bodies) = (_sky.Planet(31), SceneObject.FindAny<SolarScript>()!);
+        _sky.Selected = moon;
+        _sky.Viewer.LookAt(moon.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 0.15f;
+        _sky.Stage.Step(30);
+        var photo = MetadataConstructor.CreateMetadata();
+        _sky.Selected = null;
+        _sky.Viewer.LookAt(-_sky.Viewer.Forward);
+        _sky.Viewer.UniversalFieldOfView = 60;
+        _sky.Stage.Step(30);
+        _sky.Selected = moon;
+        using (new PhotoSky(photo, 1280, 800))
+        {
+            // Once its pictures are there, the globe needs some frames to ask for tiles.
+            var frames = 0;
+            Assert.True(_sky.Stage.StepUntil(() => (frames = bodies.AwaitsGlobes ? 0 : frames + 1) > 12));
+            var tiles = (HDSurface)bodies.GetSolarSceneObject(31)!.BodyObject!.GetSurface("HD")!;
+            Assert.Equal((true, true), (tiles.IsShown, tiles.IsWhole));
+        }
+    }
+
+    /// <summary>Each has its own phase, and must stand there after the few frames that a photo's sky has. They keep their places while one looks closer.</summary>
+    [Theory]
+    [InlineData(SkyCurveType.MoonSCurve)]
+    [InlineData(SkyCurveType.DayPass)]
+    public void A_photo_of_the_Moons_way_has_all_its_Moons_again(SkyCurveType way)
     {
         PathManagerTune.Init();
         var studio = new SceneObject("photo").Add<CalendarMoonPhoto>(ServiceInitializer.RegisterInstance);
         var curves = ServiceInitializer.Instance<ISkyCurveManager>()!;
         var moon = _sky.Planet(31);
-        (_sky.Selected, _sky.Settings.CurveType) = (moon, SkyCurveType.MoonSCurve);
+        (_sky.Selected, _sky.Settings.CurveType) = (moon, way);
         _sky.Viewer.LookAt(moon.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
         _sky.Viewer.UniversalFieldOfView = 70;
         _sky.Settings.TrajectoryVisible.Value = TrajectoryVisibility.Off;
-        curves.Draw(SkyCurveType.MoonSCurve, moon);
+        curves.Draw(way, moon);
         Assert.True(_sky.Stage.StepUntil(() => studio.IsReady));
+        _sky.Viewer.UniversalFieldOfView = 50;
         _sky.Stage.Step(90);
         var photo = MetadataConstructor.CreateMetadata();
         using var taken = Capture("moons-taken");
@@ -260,9 +289,14 @@ public sealed class PhotoSkyTests : IDisposable
 
     private Texture Capture(string name)
     {
-        _sky.Settings.TemporarilyDisableEffects.Value = true;
+        // As the program does, the frame that is taken is drawn for it, without the mark of what is chosen.
+        var (mark, alpha) = (SceneObject.FindAny<SelectionScript>()!, SceneObject.FindAny<SelectionScript>()!.MarkAlpha);
+        mark.SetMarkAlpha(0, applyImmediately: true);
+        _sky.Viewer.ScreenCapturing = _sky.Settings.TemporarilyDisableEffects.Value = true;
+        _sky.Stage.Step();
         var picture = SceneObject.FindAny<SkyCapture>()!.Capture(false, false, null).Sky!;
-        _sky.Settings.TemporarilyDisableEffects.Value = false;
+        _sky.Viewer.ScreenCapturing = _sky.Settings.TemporarilyDisableEffects.Value = false;
+        mark.SetMarkAlpha(alpha, applyImmediately: true);
         if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
             File.WriteAllBytes(Path.Combine(folder, name + ".png"), picture.Encode(PictureFormat.Png));
         return picture;

@@ -37,15 +37,15 @@ public sealed class WorldSideTests(SharedSky shared) : NamedSkyTest(shared)
         Assert.Equal(2, south.PixelSize.Y / before, 0.1);
     }
 
-    /// <summary>At Christmas Corona Australis stands on the southern horizon at noon.</summary>
+    /// <summary>At Christmas Corona Australis passes under the southern horizon at noon.</summary>
     [Fact]
-    public void The_directions_make_room_for_the_name_of_a_constellation()
+    public void What_has_set_makes_room_for_the_directions()
     {
         _sky.Core.TimeProvider.Jd = 2461399.03;
         _sky.Look(190, 10);
         _sky.Stage.Step(150);
         _sky.Save("south-noon");
-        Assert.Contains(Names(), name => name.Text == "CORONA AUSTRALIS");
-        Assert.Equal(0, SceneObject.FindAny("/WorldSides/S")!.Get<UsualText>()!.Material!.Float("_Alpha"));
+        Assert.Contains(Names(), name => name.BaseAlpha == 1 && name.CaptionedObject.GetAltitude(_sky.Time.Jd, _sky.Core.Navigator) < -2);
+        Assert.Equal(1, SceneObject.FindAny("/WorldSides/S")!.Get<UsualText>()!.Material!.Float("_Alpha"));
     }
 }

@@ -48,9 +48,15 @@ internal static class EventIcon
         }
         else
         {
-            painting.Sun(sun, Radius);
+            // Where its rim is covered, nothing shines beside it.
+            painting.Sun(sun, Radius, glow: place =>
+                Math.Clamp(10 * (Vector2.Distance(place / Math.Max(place.Length(), 1e-4f), moon) - size), 0, 1));
         }
-        return painting.Lay(place => new(0.03f, 0.04f, 0.08f, painting.Inside((place - (moon * Radius)).Length() - (size * Radius))));
+
+        // Beside the Sun the sky is as bright as the new Moon.
+        var reach = hasCorona ? 1 : Radius * 1.02f;
+        return painting.Lay(place => new(0.03f, 0.04f, 0.08f,
+            painting.Inside((place - (moon * Radius)).Length() - (size * Radius)) * painting.Inside(place.Length() - reach)));
     }
 
     /// <summary>Streaks that come from one point.</summary>

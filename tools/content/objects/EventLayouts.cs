@@ -101,8 +101,10 @@ internal static class EventLayouts
 
     private static Part[] Plain(CalendarEventType type) => type switch
     {
-        CalendarEventType.FullMoon or CalendarEventType.Supermoon => Alone(Moon),
-        CalendarEventType.Micromoon => [new("Events/Ring.png", 0, 0, 100), new(Moon, 16, 16, 68)],
+        CalendarEventType.NewMoon or CalendarEventType.FirstQuarterMoon or CalendarEventType.FullMoon or CalendarEventType.LastQuarterMoon
+            or CalendarEventType.Supermoon => Alone(IconInfoProvider.MoonOfTheDay),
+        CalendarEventType.Micromoon => [new("Events/Ring.png", 0, 0, 100), new(IconInfoProvider.MoonOfTheDay, 16, 16, 68)],
+        CalendarEventType.Occultation => [new(IconInfoProvider.MoonOfTheDay, 0, 22, 78), new("Events/Glint.png", 58, 0, 42)],
         CalendarEventType.MoonAtPerigee => [new("Events/Orbit.png", 0, 0, 100), new(Earth, 20, 34, 32), new(Moon, 0, 54, 34)],
         CalendarEventType.MoonAtApogee => [new("Events/Orbit.png", 0, 0, 100), new(Earth, 12, 34, 32), new(Moon, 64, 16, 34)],
         CalendarEventType.GreatestBrightness => [new("Events/Glint.png", 0, 0, 100), new("Planets/Venus.png", 32, 32, 36)],

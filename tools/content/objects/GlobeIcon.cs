@@ -42,9 +42,10 @@ internal static class GlobeIcon
     }
 
     /// <summary>It shines by itself, and round about.</summary>
-    public static Painting Sun(this Painting painting, GlobeMap map, float radius = 0.74f, Vector2 at = default)
+    /// <param name="glow">How much of its light is seen beside it, from 0 to 1; null for all.</param>
+    public static Painting Sun(this Painting painting, GlobeMap map, float radius = 0.74f, Vector2 at = default, Func<Vector2, float>? glow = null)
     {
-        painting.Shine(place => new Vector3(1.0f, 0.72f, 0.32f)
+        painting.Shine(place => new Vector3(1.0f, 0.72f, 0.32f) * (glow?.Invoke(place) ?? 1)
             * (1.1f * MathF.Exp(-Math.Max(0, (place - at).Length() - radius) * 11 / radius * 0.74f) * Math.Clamp((1 - place.Length()) * 6, 0, 1)));
         return painting.Lay(place =>
         {

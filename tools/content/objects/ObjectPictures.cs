@@ -98,15 +98,17 @@ internal static class ObjectPictures
         var venus = new GlobeMap(files.Read($"{Planets}/Venus{Level}"));
         foreach (var (type, paint) in Eclipses(moon, sun, earth))
             Paint(type.ToString(), paint);
-        Paint("NewMoon", it => it.Moon(moon, new(0.3f, 0.3f, -1)));
-        Paint("FirstQuarterMoon", it => it.Moon(moon, new(1, 0, 0)));
-        Paint("LastQuarterMoon", it => it.Moon(moon, new(-1, 0, 0)));
+        for (var step = 0; step < IconInfoProvider.EclipsePictures; step++)
+        {
+            var share = (step + 0.5f) / IconInfoProvider.EclipsePictures;
+            Paint(IconInfoProvider.EclipsePicture(CalendarEventType.PartialSolarEclipse, share), it => PartialSolarEclipse(it, sun, share));
+            Paint(IconInfoProvider.EclipsePicture(CalendarEventType.PartialLunarEclipse, share), it => PartialLunarEclipse(it, moon, share));
+        }
         for (var step = 0; step < IconInfoProvider.MoonPictures; step++)
         {
             var (side, front) = MathF.SinCos(step * MathF.Tau / IconInfoProvider.MoonPictures);
-            Paint(IconInfoProvider.MoonPicture(step), it => it.Moon(moon, new(side, -0.25f * side, -front), shine: 1 + Math.Max(0, front)));
+            Paint(IconInfoProvider.MoonPicture(step), it => it.Moon(moon, new(side, 0, -front), shine: 1 + Math.Max(0, front)));
         }
-        Paint("Occultation", it => it.Moon(moon, new(-0.9f, 0.1f, 0.5f), 0.74f, new(-0.2f, -0.14f)).Glint(new(0.56f, 0.4f), 0.56f, new(0.9f, 0.95f, 1)));
         Paint("Dichotomy", it => it.Globe(venus, new Pose(0), 0.8f, light: new(1, 0, 0), ambient: 0.18f));
         Paint("Transit", it => it.Sun(sun).Lay(place => new(0.03f, 0.04f, 0.08f, it.Inside((place - new Vector2(0.24f, 0.2f)).Length() - 0.11f))));
         Paint("Glint", it => it.Glint(default, 1.25f, new(1, 0.96f, 0.86f)));
@@ -180,16 +182,38 @@ internal static class ObjectPictures
     public static IEnumerable<(CalendarEventType Type, Func<Painting, Painting> Paint)> Eclipses(GlobeMap moon, GlobeMap sun, GlobeMap earth) =>
     [
         (CalendarEventType.TotalLunarEclipse, it => it.LunarEclipse(moon, new(-0.45f, -0.3f), 1.9f, 0.7f)),
-        (CalendarEventType.PartialLunarEclipse, it => it.LunarEclipse(moon, new(-1.6f, -1.0f), 1.7f, 0.55f)),
+        (CalendarEventType.PartialLunarEclipse, it => PartialLunarEclipse(it, moon, 0.5f)),
         (CalendarEventType.PenumbralLunarEclipse, it => it.LunarEclipse(moon, new(-2.3f, -1.5f), 1.65f, 0.72f)),
         (CalendarEventType.TotalSolarEclipse, it => it.SolarEclipse(sun, default, 1.02f, hasCorona: true)),
         (CalendarEventType.HybridSolarEclipse, it =>
             it.SolarEclipse(sun, default, 0.97f, hasCorona: true).Glint(new(0.42f, 0.42f), 0.5f, new(1, 0.97f, 0.9f))),
         (CalendarEventType.AnnularSolarEclipse, it => it.SolarEclipse(sun, default, 0.86f, hasCorona: false)),
-        (CalendarEventType.PartialSolarEclipse, it => it.SolarEclipse(sun, new(0.62f, 0.5f), 0.97f, hasCorona: false)),
+        (CalendarEventType.PartialSolarEclipse, it => PartialSolarEclipse(it, sun, 0.5f)),
         (CalendarEventType.Equinox, it => it.Globe(earth, new Pose(20), light: new(1, 0, 0), ambient: 0.24f)),
         (CalendarEventType.Solstice, it => it.Globe(earth, new Pose(20, 0, 23.4f), light: new(1, 0, 0), ambient: 0.24f)),
     ];
+
+    /// <param name="share">Of the Sun's area that is covered.</param>
+    private static Painting PartialSolarEclipse(Painting painting, GlobeMap sun, float share)
+    {
+        // The wider apart the discs, the less is covered.
+        var (near, far) = (0f, 2f);
+        while (far - near > 0.001f)
+        {
+            var apart = (near + far) / 2;
+            (near, far) = new SunDiscs(1, 1, 1, apart).CoveredArea > share ? (apart, far) : (near, apart);
+        }
+
+        return painting.SolarEclipse(sun, Vector2.Normalize(new(0.62f, 0.5f)) * near, 1, hasCorona: false);
+    }
+
+    /// <param name="share">Of the Moon's width that is in the core shadow.</param>
+    private static Painting PartialLunarEclipse(Painting painting, GlobeMap moon, float share)
+    {
+        // In radii of the Moon.
+        const float Shadow = 2.6f;
+        return painting.LunarEclipse(moon, Vector2.Normalize(new(-1.6f, -1)) * (Shadow + 1 - (2 * share)), Shadow, 0.55f);
+    }
 
     public static GlobeMap MapOf(Func<string, string> read, string name, bool isClose) =>
         new(read(_moons.Contains(name) ? $"{Moons}/{name}{(isClose ? MoonLevel : Level)}" : $"{Planets}/{name}{(isClose ? PlanetLevel : Level)}"));

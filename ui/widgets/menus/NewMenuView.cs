@@ -51,7 +51,7 @@ public class NewMenuView : Panel
         _leftTab?.Close();
         _rightTab = tab;
         var shown = Localization.Localize(title ?? itemName);
-        tab.Title = isTitleUpper ? shown.ToUpper(Localization.RegionCultureInfo) : shown;
+        tab.Title = isTitleUpper ? shown.InCapitals() : shown;
         tab.Shift = Width;
         tab.SetActive(true);
         tab.Open();

@@ -8,9 +8,6 @@ public sealed partial class DrumTimePicker : Control
 {
     private const int MostDays = 31;
 
-    // Until then every fourth year was a leap year.
-    private const int FirstGregorianYear = 1583;
-
     public TextDrum Year { get; set; } = null!;
     public TextDrum Month { get; set; } = null!;
     public TextDrum Day { get; set; } = null!;
@@ -73,13 +70,19 @@ public sealed partial class DrumTimePicker : Control
         }
 
         var month = Wrap(monthIndex - 1, 12) + 1;
-        var days = month == 2 && yearIndex < FirstGregorianYear && yearIndex % 4 == 0 ? 29 : AstroDate.DaysInMonth(yearIndex, month);
-        var day = Wrap(dayIndex - 1, MostDays);
-        if (day < days)
+        var day = Wrap(dayIndex - 1, MostDays) + 1;
+        if (IsDay(day))
             return false;
-        if (scroll)
-            Day.ScrollToIndex(dayIndex + (direction < 1 ? days - 1 : MostDays) - day);
+        if (!scroll)
+            return true;
+        var way = direction < 1 ? -1 : 1;
+        var right = dayIndex + way;
+        while (!IsDay(Wrap(right - 1, MostDays) + 1))
+            right += way;
+        Day.ScrollToIndex(right);
         return true;
+
+        bool IsDay(int day) => day <= AstroDate.DaysInMonth(yearIndex, month) && !AstroDate.IsLeftOut(yearIndex, month, day);
     }
 
     public override void OnLayout()

@@ -15,7 +15,7 @@ public partial class Spinner : SpriteBase
     private const double actualMovesTimeLimit = 0.3;
 
     private readonly List<(double Time, float Pixels)> moves = [];
-    private bool _ignoreMove;
+    private int _ignoredFrame = -1;
     private float _wheelRest;
     private double lastSlideTime;
     private double prevSliderSpeed;
@@ -42,11 +42,11 @@ public partial class Spinner : SpriteBase
     public PhysicsType physicsType { get; set; } = PhysicsType.SLOWDOWN;
     public SliderType sliderType { get; set; }
 
-    /// <summary>Written, whatever the value, the next slide turns nothing and the one after it is no fling.</summary>
+    /// <summary>Written, whatever the value, the touch that ends in this frame turns nothing more, and the next slide is no fling.</summary>
     public bool IgnoreSlide
     {
         get => lastSlideTime == 0;
-        set => (_ignoreMove, lastSlideTime) = (true, 0);
+        set => (_ignoredFrame, lastSlideTime) = (Clock.Frame, 0);
     }
 
     /// <summary>
@@ -123,14 +123,15 @@ public partial class Spinner : SpriteBase
     {
         var pixels = sliderType == SliderType.VERTICAL ? way.Y : -way.X;
         var now = Clock.Game;
-        var change = _ignoreMove ? 0 : Pulled(pixels / PixelScale) - sliderPos;
-        if (!_ignoreMove && !isOver)
+        var isIgnored = _ignoredFrame == Clock.Frame;
+        var change = isIgnored ? 0 : Pulled(pixels / PixelScale) - sliderPos;
+        if (!isIgnored && !isOver)
         {
             sliderPos += change;
             moves.Add((now, pixels));
         }
 
-        _ignoreMove = false;
+        _ignoredFrame = -1;
         sliderSpeed = SpeedAfter(change, seconds, now);
         lastSlideTime = now;
         _slowdown = null;

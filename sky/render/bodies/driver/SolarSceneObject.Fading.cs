@@ -4,9 +4,10 @@ namespace Ostrel.Sky;
 public partial class SolarSceneObject
 {
     private DepthGroup? _depths;
+    private bool _awaitsPictures;
 
-    /// <summary>It is large enough for its globe, whose pictures are still being read.</summary>
-    public bool AwaitsGlobe { get; private set; }
+    /// <summary>It is large enough for its globe, of which some pictures are still being read.</summary>
+    public bool AwaitsGlobe => _awaitsPictures || surfaceBody is { SceneObject.Active: true, IsFine: false };
 
     /// <summary>Begins with the globe where it is large enough and has its pictures. Without them the point stands in.</summary>
     public void InitSurfaceState()
@@ -107,7 +108,7 @@ public partial class SolarSceneObject
         if (isPoint || (!isVisible && !solarObject.HasLandingMission(infoState.SkyObject, timeData.Jd)))
             ChangeState(surfaceBody, pointBody);
         var isReady = surfaceBody.IsReady;
-        AwaitsGlobe = !isPoint && isVisible && !isReady;
+        _awaitsPictures = !isPoint && isVisible && !isReady;
         if (isPoint)
             Preload(isReady);
         else if (!isVisible)

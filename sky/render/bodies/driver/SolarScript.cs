@@ -65,7 +65,7 @@ public sealed partial class SolarScript : Component
         Fill();
     }
 
-    /// <summary>Discs stand in for some globes that are seen.</summary>
+    /// <summary>Discs stand in for some globes that are seen, or coarse surfaces for fine ones.</summary>
     public bool AwaitsGlobes => sceneObjects.Exists(static one => one is { SceneObject.Active: true, AwaitsGlobe: true });
 
     [MethodImpl(EarlyCode.Whole)]

@@ -98,6 +98,17 @@ public abstract partial class BaseBody : Component
         }
     }
 
+    public bool IsFine
+    {
+        get
+        {
+            foreach (var surface in _surfaces.Values)
+                if (!surface.IsFine)
+                    return false;
+            return true;
+        }
+    }
+
     /// <summary>Written by the renderer in each frame.</summary>
     public virtual bool IsVisible
     {

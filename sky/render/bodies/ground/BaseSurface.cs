@@ -60,6 +60,9 @@ public abstract class BaseSurface : Component
     public virtual void OnDisableSurface() { }
     public virtual bool IsReady { get; set; }
 
+    /// <summary>It doesn't get any sharper in this view.</summary>
+    public virtual bool IsFine => true;
+
     public virtual bool EnabledFadeColor
     {
         get => keywordsOn.Contains(FadeKeyword);

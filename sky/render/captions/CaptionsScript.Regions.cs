@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+// Constellations and large nebulae have several places for their names.
+public partial class CaptionsScript
+{
+    // Points across, from which on a nebula or a cluster is a region.
+    private const float Region = 60;
+
+    // Where a name may stand in a nebula, in halves of what is seen of that.
+    private static readonly Vector2[] InNebula = [default, new(0, -0.5f), new(0, 0.5f), new(0.5f, 0), new(-0.5f, 0)];
+
+    private readonly Dictionary<Constellation, (Vector3D[] Directions, Vector2[] OnScreen, bool IsDrawn)> _placesInFigures = [];
+    private readonly Dictionary<DeepSpaceObject, (PaintedReach? Reach, Vector3D North, Vector2[] Places)> _nebulae = [];
+    private readonly List<DeepSpaceObject> _paintingsInView = [];
+    private ConstellationNames? _namePlaces;
+
+    /// <summary>Whether one sees it: zoomed in, figures give way to the stars.</summary>
+    private bool IsDrawn(Constellation figure) => _constellationsScript?.ConstellationStarGraph(figure) is { targetVisibility: true }
+        && figure.ScaleBrightness(SkyCoreBase.Viewer?.UniversalFieldOfView ?? 0) > 0;
+
+    /// <summary>Those of a figure are looked for when it is first drawn.</summary>
+    private (Vector3D[] Directions, Vector2[] OnScreen, bool IsDrawn) PlacesIn(Constellation figure)
+    {
+        var isDrawn = IsDrawn(figure);
+        if (_placesInFigures.TryGetValue(figure, out var known) && (known.IsDrawn || !isDrawn))
+            return known;
+        Vector3D[] places = !_constellationNames.TryGetValue(figure, out var usual) ? [figure.Direction]
+            : isDrawn ? _namePlaces!.PlacesOf(figure, usual, TitleOf(figure).Length) : [usual];
+        return _placesInFigures[figure] = (places, new Vector2[places.Length], isDrawn);
+    }
+
+    /// <summary>Whether a drawn figure reaches so far into the picture that its name has a place there.</summary>
+    private bool HoldsPlace(in CaptionView view, Constellation figure)
+    {
+        if (IsDrawn(figure))
+            foreach (var place in PlacesIn(figure).Directions)
+                if (view.Holds((Vector3)place, 0))
+                    return true;
+        return false;
+    }
+
+    /// <summary>All that lies in a constellation is nearer to its name than the constellation ends.</summary>
+    private CaptionAnchor AnchorOf(Constellation figure, Vector2 place, IViewer viewer)
+    {
+        var (directions, onScreen, _) = PlacesIn(figure);
+        var toCamera = QuaternionD.Conjugate(viewer.Rotation);
+        onScreen[0] = place;
+
+        // It stays where it has found a place, also when its figure has gone.
+        var count = IsDrawn(figure) || _captions.GetValueOrDefault(Hash(figure))?.Side > CaptionSide.Within ? directions.Length : 1;
+        for (var i = 1; i < count; i++)
+            onScreen[i] = Project(toCamera * directions[i], viewer.Tan) is { Z: > 0 } at ? Flat(new(at.X, at.Y)) : new(float.MaxValue);
+        return new(place, float.PositiveInfinity, new(_usualOffset), IsRegion: true, Usual: CaptionSide.Within, Within: onScreen.AsMemory(0, count));
+    }
+
+    /// <summary>Those that somebody may take for the owners of other names. Which these are is looked through with the names.</summary>
+    private void FindPaintings(in CaptionView view, IViewer viewer)
+    {
+        _paintingsInView.Clear();
+        foreach (var (dso, direction) in _paintings)
+            if (view.Holds(direction, 0) && viewer.PixelSize(dso, _timeData!.Jd) >= CaptionPlaces.Large * Utils.PixelScale(0) && DSOScript.HasComeOut(dso)
+                && viewer.IsVisible(dso, _timeData.Jd))
+                _paintingsInView.Add(dso);
+    }
+
+    private void AddPaintings(IViewer viewer, QuaternionD toCamera, double jd)
+    {
+        foreach (var dso in _paintingsInView)
+            if (Project(toCamera * dso.Direction, viewer.Tan) is { Z: > 0 } place)
+                _places.Nebulae.Add(AnchorOf(dso, Flat(new(place.X, place.Y)), viewer.PixelSize(dso, jd), viewer));
+    }
+
+    /// <summary>A name stands at the rim of what is painted, or in that when it is large.</summary>
+    private CaptionAnchor AnchorOf(DeepSpaceObject dso, Vector2 place, float size, IViewer viewer)
+    {
+        if (!_nebulae.TryGetValue(dso, out var nebula))
+            _nebulae[dso] = nebula =
+                (PaintedReach.Of(_infoProvider.GetMainTag(dso)), SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90), new Vector2[InNebula.Length]);
+        var toNorth = QuaternionD.Conjugate(viewer.Rotation) * nebula.North;
+        var (north, half) = (Flat(new((float)toNorth.x, (float)toNorth.y)), new Vector2(size / 2));
+
+        // From afar it is a spot as large as the catalogue has it. And of a cluster the stars are seen, wherever its picture ends.
+        var region = Region * Utils.PixelScale(0);
+        if (nebula.Reach is { } reach && dso.GlobalObjectType != DeepSpaceObject.GlobalType.Cluster)
+        {
+            // East is on the left when north is up.
+            var up = MathF.Atan2(north.X, north.Y);
+            var (above, left, below, right) = (reach.At(up), reach.At(up + (MathF.PI / 2)), reach.At(up + MathF.PI), reach.At(up - (MathF.PI / 2)));
+            var (painted, share) = (size / 4 * new Vector2(right + left, above + below), Math.Clamp((size / region) - 1, 0, 1));
+            place += share * size / 4 * new Vector2(right - left, above - below);
+            half = Vector2.Lerp(half, painted, share);
+        }
+        var fromRim = new Vector2(AbsoluteOffset * Utils.PixelScale(0));
+        for (var i = 0; i < InNebula.Length; i++)
+            nebula.Places[i] = place + (half * InNebula[i]);
+
+        // In a picture that it fills, its rim is out of view.
+        var isWide = nebula.Reach != null && dso.GlobalObjectType != DeepSpaceObject.GlobalType.Cluster && half.X + half.Y > _half.Y;
+
+        // The neighbour in the south is below it when north is up.
+        return new(place, Math.Max(half.X, half.Y), half + fromRim + Vector2.Min(2 * RelativeOffset * half, fromRim), IsRegion: half.X + half.Y > region,
+            Usual: DSOScript.IsHeld(dso) && north.Y > 0 ? CaptionSide.Above : CaptionSide.Below, Object: dso,
+            Within: isWide ? nebula.Places : default(ReadOnlyMemory<Vector2>));
+    }
+}
