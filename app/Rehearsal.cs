@@ -1,4 +1,5 @@
 using System.Collections;
+using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -47,8 +48,21 @@ internal static class Rehearsal
             yield return null;
         }
 
-        var tonight = new VisibleTonightViewState(NavigationSource.None, DirectionSelectionStatus.None, default, default, restoreTime: false);
-        foreach (var _ in ServiceInitializer.Instance<NavigationManager>()?.RehearsePanel(tonight, static panel => panel.ShowExamples()) ?? [])
+        if (ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
+            yield break;
+        foreach (var _ in Panels(navigation).SelectMany(static steps => steps))
             yield return null;
+    }
+
+    private static IEnumerable<IEnumerable<object?>> Panels(NavigationManager navigation)
+    {
+        yield return navigation.RehearsePanel(new VisibleTonightViewState(NavigationSource.None, DirectionSelectionStatus.None, default, default, restoreTime: false),
+            static panel => panel.ShowExamples());
+        yield return navigation.RehearsePanel(new SearchPanelState(NavigationSource.None));
+        if (ServiceInitializer.Instance<IObjects>()?.SkyObject(SkyObjectType.Planet, BodyId.Jupiter) is not SolarObject planet)
+            yield break;
+        yield return navigation.RehearsePanel(new ObjectInfoCardState(planet, NavigationSource.None));
+        yield return navigation.RehearsePanel(new SpaceInfoCardState(planet, NavigationSource.None));
+        yield return navigation.RehearsePanel(new LocationSearchPanelState(static _ => { }, NavigationSource.None));
     }
 }

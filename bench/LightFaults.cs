@@ -36,6 +36,10 @@ internal sealed class LightFaults(RunningSky sky)
 
     private LightViews _view = null!;
 
+    /// <summary>The stars, the brightest first.</summary>
+    private (SkyObject Object, double Magnitude, Vector3D Way)[] Known => _stars ??= [.. sky.Objects.SkyObjects<Star>(SkyObjectType.Star)
+        .Select(static star => ((SkyObject)star, (double)star.magnitude, star.Direction)).OrderBy(static star => star.Item2)];
+
     private double Jd => sky.Time.Jd;
     private INavigator Navigator => sky.Core.Navigator;
     private static Vector2 Half => new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
@@ -133,13 +137,11 @@ internal sealed class LightFaults(RunningSky sky)
     /// <summary>None that the light of the sky takes, and all that stand out well.</summary>
     private IEnumerable<(string Kind, string What)> Stars(LightPicture picture, Func<Vector3D, double> faintestAt, SolarObject[] bodies)
     {
-        _stars ??= [.. sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Select(static star => ((SkyObject)star, (double)star.magnitude, star.Direction))
-            .OrderBy(static star => star.Item2)];
         var field = sky.Viewer.UniversalFieldOfView;
         var gain = Math.Max(5 * Math.Log10(60 / field), 0);
         var (seen, example, missing) = (0, "", default(string));
         var lights = new List<Vector2>();
-        foreach (var (star, magnitude, way) in _stars.TakeWhile(star => star.Magnitude < gain + 7))
+        foreach (var (star, magnitude, way) in Known.TakeWhile(star => star.Magnitude < gain + 7))
         {
             if (Vector3D.Dot(way, sky.Viewer.Forward) < 0.3 || (Vector2)sky.Viewer.WorldToScreenCenteredPoint(way) is var place && !picture.Has(place, 12))
                 continue;
@@ -209,7 +211,7 @@ internal sealed class LightFaults(RunningSky sky)
     /// <summary>What has set looks fainter than it would above, and the ground isn't brighter than the sky over it.</summary>
     private IEnumerable<(string Kind, string What)> Ground(LightPicture picture, SolarObject[] bodies)
     {
-        var set = _stars!.TakeWhile(static star => star.Magnitude < 4).Select(static star => (star.Object, star.Way, Size: 0f))
+        var set = Known.TakeWhile(static star => star.Magnitude < 4).Select(static star => (star.Object, star.Way, Size: 0f))
             .Concat(bodies.Select(body => ((SkyObject)body, Way(body), sky.Viewer.GlobeSize(body, Jd))))
             .Where(light => Height(light.Item2) < -1 && Vector3D.Dot(light.Item2, sky.Viewer.Forward) > 0.3)
             .Select(light => (light.Item1, Place: (Vector2)sky.Viewer.WorldToScreenCenteredPoint(light.Item2), Reach: Spread + light.Item3))

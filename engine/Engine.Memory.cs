@@ -26,8 +26,16 @@ public static partial class Engine
     // Milliseconds. After a longer frame there is no time for it.
     private const double ShortFrame = 10;
 
+    // Seconds, on a computer that is busy with other things. The runtime may also have done without the search that it was asked for.
+    private const double LongestLookForOldOnes = 10;
+
     private static long _allocatedBefore;
     private static long _leastInUse = long.MaxValue;
+
+    // While old objects are looked for beside the frames: which search was the last before, and when nobody waits for this one any more.
+    private static long _searchBefore;
+    private static double _searchEnds;
+
     private static long _heldAfterReturn;
     private static bool _holdsMuch;
     private static bool _isQuiet;
@@ -111,23 +119,27 @@ public static partial class Engine
         if (Scenes.AreLoading)
             return;
         var allocated = GC.GetTotalAllocatedBytes();
-        if (allocated - _allocatedBefore < BytesBetweenCollections)
+        if (allocated - _allocatedBefore < BytesBetweenCollections || IsLookingForOldOnes() || CollectOldOnes())
             return;
-        CollectOldOnes();
         if (Meter.Milliseconds - Meter[FramePart.Show] > ShortFrame)
             return;
         _allocatedBefore = allocated;
         GC.Collect(0, GCCollectionMode.Forced, blocking: true);
     }
 
-    /// <summary>Beside the frames, as soon as there may be much to find.</summary>
-    private static void CollectOldOnes()
+    /// <summary>Another collection would hold up the picture until this one is done.</summary>
+    private static bool IsLookingForOldOnes() => Clock.Real < _searchEnds && GC.GetGCMemoryInfo(GCKind.Background).Index == _searchBefore;
+
+    /// <summary>Beside the frames, as soon as there may be much to find. Answers whether it has begun.</summary>
+    private static bool CollectOldOnes()
     {
         var inUse = GC.GetTotalMemory(forceFullCollection: false);
         _leastInUse = Math.Min(_leastInUse, inUse);
         if (inUse - _leastInUse < BytesToLookFor)
-            return;
+            return false;
         _leastInUse = inUse;
+        (_searchBefore, _searchEnds) = (GC.GetGCMemoryInfo(GCKind.Background).Index, Clock.Real + LongestLookForOldOnes);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        return true;
     }
 }

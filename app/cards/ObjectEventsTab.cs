@@ -1,3 +1,4 @@
+using System.Collections;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -11,6 +12,10 @@ public sealed class ObjectEventsTab : InfoCardTab
     private SkyParams _param;
     private double _filledJd;
     private bool _shouldUpdate;
+
+    // Whose passes and events stand in the rows.
+    private SkyObject? _shown;
+    private Task? _work;
 
     // From the template.
     public TimeMachine _timeMachine { get; set; } = null!;
@@ -31,6 +36,9 @@ public sealed class ObjectEventsTab : InfoCardTab
     public EventSelectedHandler? EventViewInSkyClicked { get; set; }
     public EventSelectedHandler? EventSelected { get; set; }
 
+    /// <summary>New rows are being worked out beside the frames.</summary>
+    public bool IsFilling => _work != null;
+
     /// <param name="fromParam">The moment and place that the card shows.</param>
     /// <param name="provider">Whose passes and events.</param>
     /// <param name="panel">The card.</param>
@@ -41,12 +49,14 @@ public sealed class ObjectEventsTab : InfoCardTab
         _clock?.TimeChanged += OnTimeChanged;
         (_panel, _objectInfoProvider) = (panel, provider);
         _eventsTitle.Text = Localization.Localize(HasPasses ? "VISIBLE_EVENTS" : "TAB_EVENTS");
+        _resetContent |= !HasRows;
         Fill(fromParam);
     }
 
+    private bool HasRows => SkyObject.AreObjectsEqual(_shown, _objectInfoProvider?.CurrentObject);
     private bool HasPasses => _objectInfoProvider?.IsInTheSky != false;
 
-    public override int ItemCount(int section) => 4;
+    public override int ItemCount(int section) => HasRows ? 4 : 0;
 
     public override Control? CreateItem(int section, int index) => index switch
     {
@@ -92,11 +102,35 @@ public sealed class ObjectEventsTab : InfoCardTab
 
     private static float TitleSpace(SpriteText title) => title.BorderMin.Y + title.DesignSize.Y + title.BorderMax.Y;
 
+    /// <summary>Begins to work out the rows, for who may look at them next.</summary>
+    public Task Prepare(SkyParams param, IObjectInfoProvider provider) =>
+        provider.Prepare(new(TimeUtils.StartOfDay(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), param), _events._countOfRequestedEvents);
+
+    /// <summary>What stands there stays until the new rows are worked out.</summary>
     private void Fill(SkyParams param)
     {
         (_param, _filledJd, _shouldUpdate) = (param, param.Jd, false);
-        _passes.Init(param, _objectInfoProvider!);
-        _events.Init(param, _objectInfoProvider!, _panel!, () => _passes.KnownDays);
+        _work = Prepare(param, _objectInfoProvider!);
+        if (_work.IsCompleted)
+            Show();
+        else
+            Dispatcher.Add(ShowAfter(_work));
+    }
+
+    /// <summary>Also while the card is still hidden.</summary>
+    private IEnumerator ShowAfter(Task work)
+    {
+        yield return work;
+        if (this.IsAlive() && _work == work)
+            Show();
+    }
+
+    private void Show()
+    {
+        var provider = _objectInfoProvider!;
+        (_work, _shown) = (null, provider.CurrentObject);
+        _passes.Init(_param, provider);
+        _events.Init(_param, provider, _panel!, () => _passes.KnownDays);
         _resetContent = true;
     }
 

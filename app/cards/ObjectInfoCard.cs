@@ -29,6 +29,8 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
 
     public override string PanelTag => "object_info";
 
+    protected override bool IsFilling => _eventsTab.SceneObject.Active && _eventsTab.IsFilling;
+
     /// <summary>Run for each control that has come into another column.</summary>
     public void CustomActivation(Control control)
     {
@@ -66,6 +68,7 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
 
         BindClock(state, sky);
         LimitTime(state);
+        _ = _eventsTab.Prepare(state.CurrentParams, _infoProvider);
         _timeMachine.Follow(state, state.Object is Satellite or SatelliteGroup ? "minute" : "hour");
         _timeMachine.upBell.SceneObject.Active = _infoProvider.IsInTheSky;
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);

@@ -23,7 +23,7 @@ public sealed partial class NavigationManager
     /// <summary>Makes a panel where nobody sees it, and ends it: the first that is opened then finds all code, shaders and letters ready.</summary>
     /// <returns>A frame may pass between its steps.</returns>
     /// <param name="fill">What would come to it later comes now.</param>
-    public IEnumerable<object?> RehearsePanel<T>(BasePanelState<T> state, Action<T> fill) where T : INavigationPanel
+    public IEnumerable<object?> RehearsePanel<T>(BasePanelState<T> state, Action<T>? fill = null) where T : INavigationPanel
     {
         if (AnimationController is not { } player || CreatePanel(typeof(T)) is not T panel)
             yield break;
@@ -31,7 +31,7 @@ public sealed partial class NavigationManager
         panel.SetState(state, static () => { });
         yield return null;
         panel.RootControl.SetActive(true);
-        fill(panel);
+        fill?.Invoke(panel);
         panel.RootControl.Layout(panel.RootControl.parent);
         panel.RootControl.SetActive(false);
         yield return null;

@@ -160,6 +160,9 @@ void main()
         day = mix(day, smoothstep(-edge, edge, above), _BumpIntensity);
     }
 
+    // Peaks at the limb of a Moon that may stand before the Sun are lost beside him, or they were sparks on a black edge.
+    day *= smoothstep(0.0, 0.002, 1.0 + dot(normalize(_LightDir.xyz), eye));
+
     // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. The eye brightens the dim ground at the terminator.
     float height = dot(slope, sun);
     float seen = max(dot(slope, eye), 0.0);

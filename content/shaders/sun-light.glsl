@@ -40,7 +40,7 @@ void main()
         beside = least(least(own, texture(_MainTex, uv + side)), texture(_MainTex, uv - side));
         beside = least(least(beside, texture(_MainTex, uv + vec2(side.x, -side.y))), texture(_MainTex, uv - vec2(side.x, -side.y)));
         beside = mix(own, beside, _Hollow);
-        disc = mix(disc, within(_Disc.xyz - vec3(0.0, 0.0, 1.0)) * (1.0 - within(_Moon.xyz)), _Hollow);
+        disc = mix(disc, within(_Disc.xyz - vec3(0.0, 0.0, 1.5)) * (1.0 - within(_Moon.xyz)), _Hollow);
     }
     vec3 light = mix(beside.rgb, mix(own.rgb, vec3(max(own.r, max(own.g, own.b))), _White) * _Fill, disc) * _Color.a;
     light = inRedLight(light);

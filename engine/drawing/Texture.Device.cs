@@ -10,6 +10,9 @@ public partial class Texture
     private (Wrap, Filter)? _sampling;
     private byte[]? _unpacked;
 
+    // Where the next part that goes ahead begins.
+    private (int Level, int Row) _ahead;
+
     /// <summary>Drawn into, so that its pixels change behind its back.</summary>
     internal virtual bool IsTarget => false;
 
@@ -30,6 +33,55 @@ public partial class Texture
             SetSampling(unit);
     }
 
+    /// <summary>Sends so much of a large picture before anything draws it: the frame that first does would wait for all of it. Main thread.</summary>
+    /// <returns>Whether nothing is left that could go ahead.</returns>
+    public bool SendAhead(int bytes)
+    {
+        if (IsDisposed || IsTarget || (IsOnDevice && !_isChanged) || !Graphics.IsOpen || !Gpu.Supports(Format)
+            || Array.Exists(_levels, static level => level == null) || (!IsOnDevice && BytesHeld <= bytes))
+            return true;
+        if (IsOnDevice)
+            Graphics.UseTexture(0, _deviceName);
+        else
+            Create(0);
+        Graphics.Activate(0);
+        Graphics.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, _levels.Length - 1);
+        while (bytes > 0 && _ahead.Level < _levels.Length)
+            bytes -= SendPart(bytes);
+        if (_ahead.Level < _levels.Length)
+            return false;
+        (_isChanged, _highestLevel) = (false, _levels.Length - 1);
+        if (!_keepsPixels)
+            DropPixels();
+        return true;
+    }
+
+    /// <summary>Some rows of one level, or all of it where the driver packs them.</summary>
+    /// <returns>How many bytes went.</returns>
+    private unsafe int SendPart(int bytes)
+    {
+        var (level, row) = _ahead;
+        var (width, height) = (Math.Max(1, Width >> level), Math.Max(1, Height >> level));
+        if (_layout.IsCompressed)
+        {
+            SendLevel(level);
+            _ahead = (level + 1, 0);
+            return _levels[level]!.Length;
+        }
+
+        if (row == 0)
+            SendLevel(level, isEmpty: true);
+        var rowBytes = _layout.Bytes(width, 1);
+        var rows = Math.Clamp(bytes / rowBytes, 1, height - row);
+        fixed (byte* p = _levels[level].AsSpan(row * rowBytes))
+        {
+            Graphics.Gl.TexSubImage2D(TextureTarget.Texture2D, level, 0, row, (uint)width, (uint)rows, _layout.Channels, _layout.Type, p);
+        }
+
+        _ahead = row + rows == height ? (level + 1, 0) : (level, row + rows);
+        return rows * rowBytes;
+    }
+
     /// <summary>Its number on the graphics device, for libraries that draw into it themselves; 0 without a device.</summary>
     public nint NativeHandle => Graphics.IsOpen ? (nint)DeviceName() : 0;
 
@@ -47,6 +99,7 @@ public partial class Texture
         _context = Graphics.Context;
         _isChanged = true;
         _sampling = null;
+        _ahead = default;
         Graphics.UseTexture(unit, _deviceName);
         if (Format == PixelFormat.White8)
             SpreadToAllChannels(unit);
@@ -61,7 +114,7 @@ public partial class Texture
             Graphics.Gl.TexParameter(TextureTarget.Texture2D, channel, (int)GLEnum.Red);
     }
 
-    private unsafe void Send(int unit)
+    private void Send(int unit)
     {
         _isChanged = false;
         _changedRows = default;
@@ -93,14 +146,7 @@ public partial class Texture
                 continue;
             if (level == written)
                 written++;
-            var (width, height) = ((uint)Math.Max(1, Width >> level), (uint)Math.Max(1, Height >> level));
-            fixed (byte* p = _levels[level])
-            {
-                if (_layout.IsCompressed)
-                    gl.CompressedTexImage2D(TextureTarget.Texture2D, level, _layout.Internal, width, height, 0, (uint)_levels[level]!.Length, p);
-                else
-                    gl.TexImage2D(TextureTarget.Texture2D, level, _layout.Internal, width, height, 0, _layout.Channels, _layout.Type, p);
-            }
+            SendLevel(level);
         }
 
         if (written == 1 && _levels.Length > 1 && !_layout.IsCompressed)
@@ -117,6 +163,20 @@ public partial class Texture
             DropPixels(firstLevel: 1);
 
         bool IsSent() => _sampling != null;
+    }
+
+    /// <param name="level">Of the texture that is in use.</param>
+    /// <param name="isEmpty">Only makes room for it.</param>
+    private unsafe void SendLevel(int level, bool isEmpty = false)
+    {
+        var (width, height) = ((uint)Math.Max(1, Width >> level), (uint)Math.Max(1, Height >> level));
+        fixed (byte* p = isEmpty ? null : _levels[level])
+        {
+            if (_layout.IsCompressed)
+                Graphics.Gl.CompressedTexImage2D(TextureTarget.Texture2D, level, _layout.Internal, width, height, 0, (uint)_levels[level]!.Length, p);
+            else
+                Graphics.Gl.TexImage2D(TextureTarget.Texture2D, level, _layout.Internal, width, height, 0, _layout.Channels, _layout.Type, p);
+        }
     }
 
     private unsafe void SendRows(int unit)

@@ -90,7 +90,7 @@ public partial class Texture : IDisposable
         return _levels[mip] = pixels;
     }
 
-    public void Upload() => _isChanged = true;
+    public void Upload() => (_isChanged, _ahead) = (true, default);
 
     /// <summary>Sends some rows only, of a large picture that changes in a small part.</summary>
     public void Upload(int firstRow, int rows)

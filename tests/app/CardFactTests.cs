@@ -189,6 +189,29 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Assert.Equal("TotalLunarEclipse-31-2050-10-30", moon.RelatedEvents(TimeUtils.StartOfDay(2050, 8, 20, Sky.LocationProvider.TimeZone), 1)[0].Id);
     }
 
+    /// <summary>Another copy of the object goes through the month there.</summary>
+    [Fact]
+    public void What_is_worked_out_beside_the_frames_is_what_the_sky_shows()
+    {
+        Start("2026-11-24T02:00:00");
+        var now = Sky.SkyParamsProvider().Now;
+        foreach (var its in new[] { Planet(5), Planet(31), DeepSky("OrionNebula"), Objects.SkyObject(SkyObjectType.Satellite, 25544)! })
+        {
+            using var beside = new ObjectInfoProvider(its);
+            var work = beside.Prepare(now, 10);
+            _stage.StepUntil(() => work.IsCompleted, 60);
+            using var plain = new ObjectInfoProvider(its);
+            Assert.Equal(Times(plain.AllAppearances(now)), Times(beside.AllAppearances(now)));
+            Assert.Equal(Times(plain.VisibleAppearances(now)), Times(beside.VisibleAppearances(now)));
+            Assert.NotEmpty(beside.AllAppearances(now));
+            Assert.Same(beside.AllAppearances(now), beside.AllAppearances(now));
+        }
+
+        // Tenths of a minute.
+        static IEnumerable<(double, double, double)> Times(Appearance[] passes) =>
+            passes.Select(static pass => (Math.Round(pass.rise, 4), Math.Round(pass.max, 4), Math.Round(pass.set, 4)));
+    }
+
     /// <summary>Who counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for
     /// all.</summary>
     [Fact]

@@ -300,7 +300,7 @@ public sealed class KeptScreensTests : IDisposable
         var clock = Top<ObjectInfoCard>()._timeProvider;
         var first = VisibleEvents()[0];
         clock.Jd = EventsHere.Over(next, before, sky.Navigator) + 0.02;
-        _stage.Step(3);
+        Settle();
         Assert.DoesNotContain(first, VisibleEvents());
     }
 
@@ -317,7 +317,7 @@ public sealed class KeptScreensTests : IDisposable
         Settle();
         Assert.StartsWith("Meteor shower peak", VisibleEvents()[0], StringComparison.Ordinal);
         Top<ObjectInfoCard>()._timeProvider.Jd = peak.EndDate + 0.5;
-        _stage.Step(3);
+        Settle();
         Assert.StartsWith("Meteor shower", VisibleEvents()[0], StringComparison.Ordinal);
         Assert.DoesNotContain("peak", VisibleEvents()[0], StringComparison.Ordinal);
     }
@@ -334,7 +334,7 @@ public sealed class KeptScreensTests : IDisposable
         Settle();
         Assert.Contains("21:42", VisibleEvents()[0], StringComparison.Ordinal);
         Top<ObjectInfoCard>()._timeProvider.Jd = now.Jd + 0.6;
-        _stage.Step(3);
+        Settle();
         Assert.DoesNotContain("21:42", VisibleEvents()[0], StringComparison.Ordinal);
         GoHome();
 

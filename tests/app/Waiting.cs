@@ -13,7 +13,17 @@ internal static class Waiting
         stage.Step(before);
         Assert.True(stage.StepUntil(static () => !ServiceInitializer.Require<NavigationManager>().IsTransitInProgress), "The screens never come to rest.");
         stage.Sorted();
+        stage.Filled();
         stage.Step(after);
+    }
+
+    /// <summary>Until the card in view has the passes and events of its day: they are worked out beside the frames.</summary>
+    private static void Filled(this Stage stage)
+    {
+        if (SceneObject.FindAny<ObjectEventsTab>() is not { IsFilling: true } tab)
+            return;
+        Assert.True(stage.StepUntil(() => !tab.IsFilling), "A card never gets its events.");
+        stage.Step(2);
     }
 
     /// <summary>Until all lists in view have their order: where the machine is busy, it is worked out beside the frames.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 using TimeProvider = Ostrel.Sky.TimeProvider;
@@ -37,11 +38,24 @@ public abstract class InfoCard<TState> : Panel, INavigationPanel where TState : 
     /// <summary>The moment that the card shows.</summary>
     protected (SkyParams Params, bool Now) Moment => (ShownState!.CurrentParams, ShownState.IsNow);
 
+    /// <summary>The shown tab doesn't have yet what the card opens with.</summary>
+    protected virtual bool IsFilling => false;
+
     public void SetState(IPanelState panelState, Action ready)
     {
         ShownState = panelState as TState;
         if (ShownState != null && ServiceInitializer.Instance<ISkyCore>() is { } sky)
             Init(ShownState, sky);
+        if (IsFilling)
+            Dispatcher.Add(AnswerWhenFilled(ready));
+        else
+            ready();
+    }
+
+    private IEnumerator AnswerWhenFilled(Action ready)
+    {
+        while (this.IsAlive() && IsFilling)
+            yield return null;
         ready();
     }
 

@@ -5,6 +5,9 @@ namespace Ostrel;
 // Materials are made anew for each holder; only their textures are shared.
 public sealed partial class LodResourceLoader
 {
+    // The driver takes so much within 2 ms.
+    private const int BytesInFrame = 2_000_000;
+
     // A work that is still running when the program ends can't free what it has made.
     private static readonly HashSet<Material> MadeMaterials = [];
 
@@ -124,14 +127,29 @@ public sealed partial class LodResourceLoader
                     return;
                 }
 
-                if (texture != null)
+                if (texture == null)
                 {
-                    textures.Add(texture);
-                    SetTexture(material, property, texture.Asset, its as LodMaterialTextureLoadParams);
+                    Next();
+                    return;
                 }
 
-                Next();
+                textures.Add(texture);
+                SendAhead(texture.Asset, () =>
+                {
+                    SetTexture(material, property, texture.Asset, its as LodMaterialTextureLoadParams);
+                    Next();
+                });
             });
+        }
+
+        void SendAhead(Texture? texture, Action then)
+        {
+            if (work.IsCanceled)
+                return;
+            if (texture?.SendAhead(BytesInFrame) != false)
+                then();
+            else
+                Dispatcher.Add(() => SendAhead(texture, then));
         }
     }
 

@@ -26,6 +26,9 @@ public interface IObjectInfoProvider : IInfoViewProvider
 
     /// <summary>Degrees.</summary>
     double Altitude(SkyParams param);
+
+    /// <summary>Works out beside the frames when the object is up and so many of its events that are seen: afterwards both are there at once.</summary>
+    Task Prepare(SkyParams from, int events);
     Appearance[] VisibleAppearances(SkyParams fromParam);
     Appearance[] AllAppearances(SkyParams fromParam);
     bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone);

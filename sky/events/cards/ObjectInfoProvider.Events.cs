@@ -29,14 +29,21 @@ public sealed partial class ObjectInfoProvider
     /// <param name="count">0 or less takes all.</param>
     private CalendarEvent[] Take(double from, int count, Func<CalendarEvent, bool> isWanted)
     {
-        // Between a date and the first year that is known nobody can name the next one.
-        var events = Involving(from - 1, double.MaxValue);
-        if (_calendarDataProvider?.Known is { } known && !known.HasAll(from))
-            events.RemoveAll(e => !known.Has(e.Type, from));
+        var events = Coming(from);
         _calendarDataProvider?.Update();
         var now = new SkyParams(from, _place.CurrentLocation, _place.TimeZone);
         var wanted = events.Where(e => EventsHere.Over(e, now, _navigator) >= from && isWanted(e));
         return [.. count > 0 ? wanted.Take(count) : wanted];
+    }
+
+    /// <summary>Also those that may still be under way.</summary>
+    private List<CalendarEvent> Coming(double from)
+    {
+        // Between a date and the first year that is known nobody can name the next one.
+        var events = Involving(from - 1, double.MaxValue);
+        if (_calendarDataProvider?.Known is { } known && !known.HasAll(from))
+            events.RemoveAll(e => !known.Has(e.Type, from));
+        return events;
     }
 
     /// <summary>By their starts.</summary>

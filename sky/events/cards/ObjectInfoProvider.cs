@@ -101,14 +101,6 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     public bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone) => _appearancesProvider.IsVisible(appearance, timeZone);
     public bool IsValidAppearanceExists(double jd) => ValidPeriod(jd) != null;
 
-    public Appearance[] VisibleAppearances(SkyParams fromParam) => ValidPeriod(fromParam.Jd) is var (from, to)
-        ? _appearancesProvider.VisibleAppearances(int.MaxValue, from, to, Zone(fromParam))
-        : [];
-
-    public Appearance[] AllAppearances(SkyParams fromParam) => ValidPeriod(fromParam.Jd) is var (from, to)
-        ? _appearancesProvider.AllAppearances(int.MaxValue, from, to, Zone(fromParam))
-        : [];
-
     public InfoFigureData StaticFigures(SkyParams param) => FiguresData(param, "Static");
 
     /// <summary>Old elements lead nowhere: of a satellite with such no place is told.</summary>

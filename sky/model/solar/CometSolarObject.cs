@@ -34,9 +34,23 @@ public sealed class CometSolarObject : SmallSolarObject
     /// <summary>How fast it fades with its distance from the Sun.</summary>
     public float Slope { get; }
 
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => (float)(AbsoluteMagnitude
-        + (5 * Math.Log10(GetPosition(JD, navigator).magnitude / AstroConstants.AU))
-        + (2.5 * Slope * Math.Log10(GetPosition(JD, Vector3D.zero).magnitude / AstroConstants.AU)));
+    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator)
+    {
+        var (fromHome, fromSun) = (GetPosition(JD, navigator), GetPosition(JD, Vector3D.zero));
+        return (float)(AbsoluteMagnitude + (5 * Math.Log10(fromHome.magnitude / AstroConstants.AU))
+            + (2.5 * Slope * Math.Log10(fromSun.magnitude / AstroConstants.AU))
+            - (2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.normalized, fromSun.normalized)))));
+    }
+
+    /// <summary>How many times brighter a comet is that stands between the observer and the Sun: its dust sends most of the light straight on.</summary>
+    /// <param name="ahead">Cosine of the angle by which the light is turned aside: 1 right before the Sun. From the side on nothing is added.</param>
+    public static double AgainstSun(double ahead)
+    {
+        // The form is that of Marcus 2007. The dust's share of the light lies between those of C/2023 A3, which had much of it, and of C/2021 A1.
+        const double Forward = 0.9, Dust = 0.2;
+        var sent = Math.Pow((1 + (Forward * Forward)) / (1 + (Forward * Forward) - (2 * Forward * Math.Clamp(ahead, 0, 1))), 1.5);
+        return (1 + (Dust * sent)) / (1 + Dust);
+    }
 
     /// <summary>No coma looks wider than a degree.</summary>
     public static double MaxDiameter(double distance) => distance * Math.Tan(double.DegreesToRadians(1));

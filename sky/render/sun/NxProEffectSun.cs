@@ -45,11 +45,11 @@ public sealed class NxProEffectSun : Component
     private const int Lasts = 10;
 
     // What it was made for, and whether it has been seen since: behind a panel it waits.
-    private (Vector3 Disc, Rect Place, double Jd, int Frame) _made;
+    private (Vector3 Disc, Rect Place, double Jd, float Moon, int Frame) _made;
     private bool _isSeen;
     private NewStarSurface? _surface;
     private float _strength;
-    private SceneObject? _moon;
+    private BaseSurface? _moon;
 
     /// <summary>Set in the template: draws the Sun alone, and what lies before it.</summary>
     public Shader? maskShader { get; set; }
@@ -57,8 +57,8 @@ public sealed class NxProEffectSun : Component
     /// <summary>Lays the light over the sky.</summary>
     public Shader? simpleShader { get; set; }
 
-    private SceneObject? Moon => _moon.IsAlive() ? _moon
-        : _moon = SceneObject.FindAny<SolarScript>()?.GetSolarSceneObject(BodyId.Moon)?.BodyObject?.GetSurface("Moon")?.SceneObject;
+    /// <summary>None while it doesn't stand before the Sun, or isn't there yet: its pictures may come late, and it fades in.</summary>
+    private BaseSurface? Moon => SunSurface.sunIntensity < 1 && FindMoon() is { SceneObject.ActiveInHierarchy: true, opacity: > 0 } moon ? moon : null;
 
     /// <summary>What the Sun covers of the camera's picture, with room for the light that is made.</summary>
     public static Rect MaskRect(SceneObject sun, Camera camera) => sun.ObjectScreenRect(camera, AbsBorder, RelBorder, 1);
@@ -101,10 +101,10 @@ public sealed class NxProEffectSun : Component
             return;
         }
 
-        var (disc, jd) = (DiscOnScreen(observer, SceneObject), _surface?.timeData.Jd ?? 0);
-        if (outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && IsAsMade(disc, rect, jd))
+        var (disc, jd, moon) = (DiscOnScreen(observer, SceneObject), _surface?.timeData.Jd ?? 0, Moon?.opacity ?? 0);
+        if (outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && moon == _made.Moon && IsAsMade(disc, rect, jd))
             return;
-        (_made, _isSeen) = ((disc, rect, jd, Clock.Frame), false);
+        (_made, _isSeen) = ((disc, rect, jd, moon, Clock.Frame), false);
         var (width, height) = PictureSize(rect);
         if (outTexture is { } old && (old.Width, old.Height) != (width, height))
             Release();
@@ -130,7 +130,7 @@ public sealed class NxProEffectSun : Component
         material.Set(MainTexId, outTexture);
         material.Set(ColorId, new Color(1, 1, 1, _strength));
         material.Set(DiscId, new Vector4(DiscOnScreen(camera, SceneObject), 0));
-        material.Set(MoonId, SunSurface.sunIntensity < 1 && Moon is { } moon ? new Vector4(DiscOnScreen(camera, moon), 0) : Vector4.Zero);
+        material.Set(MoonId, Moon is { } moon ? new Vector4(DiscOnScreen(camera, moon.SceneObject), 0) : Vector4.Zero);
         GLExt.DrawQuad(rect, material);
     }
 
@@ -145,6 +145,9 @@ public sealed class NxProEffectSun : Component
     private bool IsAsMade(Vector3 disc, Rect place, double jd) =>
         Math.Abs(jd - _made.Jd) < (SunSurface.sunIntensity < 1 ? Math.Min(MoonsWay / disc.Z, Minute) : Minute)
         && Vector3.Abs(disc - _made.Disc) is { X: < 1, Y: < 1, Z: < 1 } && Math.Abs(place.Width - _made.Place.Width) < 1;
+
+    private BaseSurface? FindMoon() => _moon.IsAlive() ? _moon
+        : _moon = SceneObject.FindAny<SolarScript>()?.GetSolarSceneObject(BodyId.Moon)?.BodyObject?.GetSurface("Moon");
 
     /// <summary>Its middle and its radius in pixels, also where the window cuts it: a Sun larger than that grows on while its rectangle stays the same.</summary>
     private static Vector3 DiscOnScreen(Camera camera, SceneObject ball)

@@ -61,6 +61,9 @@ public sealed class EditingTests : PhotoEditorTest
         Assert.True(_stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message == Localization.Localize("PHOTO_NOT_STORED")));
         File.Delete(inTheWay);
 
+        // The notice lies over the settings for a while.
+        Assert.True(_stage.StepUntil(static () => SceneObject.FindAny<InfoNotice>() == null));
+
         // So does who closes the window.
         Open();
         Change(SettingsMode.Tools, Grid, 0);

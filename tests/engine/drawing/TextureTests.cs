@@ -22,6 +22,27 @@ public class TextureTests
         Assert.InRange(again.GetPixel(1, 1).Red, 198, 201);
     }
 
+    /// <summary>Before anything draws it, so that no frame waits for all of it.</summary>
+    [Fact]
+    public void A_large_picture_goes_ahead_in_parts_and_arrives_whole()
+    {
+        using var stage = new Stage();
+        using var texture = new Texture(32, 16, PixelFormat.Rgba8, mips: true);
+        var levels = new byte[texture.Levels][];
+        for (var level = 0; level < levels.Length; level++)
+        {
+            new Random(level).NextBytes(texture.Pixels(level));
+            levels[level] = texture.Pixels(level).ToArray();
+        }
+
+        var parts = 1;
+        while (!texture.SendAhead(300))
+            parts++;
+        Assert.InRange(parts, 5, 10);
+        for (var level = 0; level < levels.Length; level++)
+            Assert.Equal(levels[level], texture.Pixels(level).ToArray());
+    }
+
     /// <summary>In the file and in memory.</summary>
     [Fact]
     public void Data_of_one_channel_stay_that_small()

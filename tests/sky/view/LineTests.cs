@@ -83,6 +83,20 @@ public sealed class LineTests : IClassFixture<SharedSky>, IDisposable
         IEnumerable<bool> Shown() => names.Select(name => SceneObject.FindAny(name)!.Get<MeshRenderer>()!.Enabled);
     }
 
+    /// <summary>Zenith and nadir are marked in points, as all that is written beside them.</summary>
+    [Fact]
+    public void Marks_are_as_large_on_a_fine_screen()
+    {
+        _sky.Settings.ZenithNadir.Value = true;
+        _sky.Stage.Step(2);
+        var usual = Width();
+        _sky.Stage.Resize(2560, 1600, 2);
+        _sky.Stage.Step(2);
+        Assert.Equal(2 * usual, Width());
+
+        static float Width() => SceneObject.FindAny("/Zenith")!.Get<MeshRenderer>()!.Material!.Float("_Width");
+    }
+
     [Theory]
     [InlineData(60, 10)]
     [InlineData(10, 5)]

@@ -164,6 +164,35 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         Assert.True(Light(picture, default) > 0.9f);
     }
 
+    /// <summary>The air takes its light by and by: at four degrees it outshines its sky by far, and no minute brings a leap.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(20)]
+    public void A_sinking_Sun_glares_less_and_less(float field)
+    {
+        var sky = Open("2027-09-22 17:22", field, new(40, 0, 0));
+        var before = (Disc: 1f, Rim: 1f);
+        for (var minute = 0; minute < 24; minute++)
+        {
+            sky.Viewer.LookAt(sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            sky.Stage.Step(2);
+            using var picture = sky.Stage.Picture();
+            var (disc, rim, air) = (Grey(picture, default), Grey(picture, new(25, 0)), Grey(picture, new(150, 0)));
+            if (sky.Planet(0).GetAltitude(sky.Time.Jd, sky.Core.Navigator) > 4)
+                Assert.True(disc > air + 0.15f, $"{disc} in {air}, minute {minute}");
+            if (minute > 0)
+                Assert.True(Math.Max(before.Disc - disc, before.Rim - rim) < 0.06f, $"{disc} and {rim} after {before}, minute {minute}");
+            before = (disc, rim);
+            sky.Core.TimeProvider.Jd += 1 / 1440.0;
+        }
+
+        static float Grey(Texture picture, Vector2 fromMiddle)
+        {
+            var colour = picture.Sample(new Vector2(0.5f) + (fromMiddle / new Vector2(picture.Width, picture.Height)));
+            return (0.3f * colour.R) + (0.59f * colour.G) + (0.11f * colour.B);
+        }
+    }
+
     /// <summary>Neither its flares nor the fading sky tint it. Gold is for who looks at the disc alone.</summary>
     [Theory]
     [InlineData(60, 1, 1)]
