@@ -25,7 +25,7 @@ public sealed partial class SkyViewer
     private const double CloserLook = 25;
 
     // Of the size from which on others are worth drawing.
-    private const float SmallShare = 0.1f;
+    private const float SmallShare = 0.25f;
 
     private NxProStarsScript? _starsScript;
     private Func<SkyObjectCaches> _makeCaches = null!;
