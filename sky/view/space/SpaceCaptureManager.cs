@@ -104,12 +104,14 @@ public sealed class SpaceCaptureManager : Component
     {
         if (_container != null)
             yield break;
-        var nobody = new Nobody();
+        var (nobody, left) = (new Nobody(), _left);
         TimeData = time;
         AddViewer(nobody, body);
         for (var i = 0; i < FramesOfRehearsal; i++)
             yield return null;
         RemoveViewer(nobody);
+        if (_container == null)
+            _left = left;
     }
 
     /// <summary>A square picture of the view, turned and zoomed as it is; null while nobody shows it. The caller returns it.</summary>
