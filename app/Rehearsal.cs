@@ -1,5 +1,4 @@
 using System.Collections;
-using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -37,12 +36,19 @@ internal static class Rehearsal
             yield return null;
         }
 
+        foreach (var _ in SceneObject.FindAny<SkyCapture>()?.CameraEffects.Rehearse() ?? [])
+            yield return null;
+
         // What lies behind a panel. So many pictures are in use at once.
         if (ServiceInitializer.Instance<ICaptureScreenshotManager>()?.CaptureSky() is { } sky)
         {
             var blurred = new RenderTarget?[3];
             for (var i = 0; i < blurred.Length; i++)
+            {
+                yield return null;
                 blurred[i] = ServiceInitializer.Instance<Effects>()?.Blur(sky, isTempResult: true, 2, 1, 0.01f, respectAlpha: true);
+            }
+
             Array.ForEach(blurred, static one => one?.Return());
             sky.Return();
             yield return null;
@@ -63,6 +69,7 @@ internal static class Rehearsal
             yield break;
         yield return navigation.RehearsePanel(new ObjectInfoCardState(planet, NavigationSource.None));
         yield return navigation.RehearsePanel(new SpaceInfoCardState(planet, NavigationSource.None));
-        yield return navigation.RehearsePanel(new LocationSearchPanelState(static _ => { }, NavigationSource.None));
+        if (ServiceInitializer.Instance<ITimeManager>() is { } time && ServiceInitializer.Instance<SpaceCaptureManager>() is { } space)
+            yield return space.Rehearse(time, planet);
     }
 }

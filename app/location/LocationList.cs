@@ -10,7 +10,9 @@ public sealed class LocationList : ReusedRowsList
     private readonly List<int> _found = [];
     private ILocationProvider? _locationProvider;
     private IReadOnlyList<Location> _locations = [];
-    private CitySearch? _search;
+
+    // Is made on a worker while the list comes in.
+    private Task<CitySearch>? _search;
     private Location? _selected;
     private string _prevText = "";
 
@@ -49,7 +51,7 @@ public sealed class LocationList : ReusedRowsList
         _prevText = text;
         if (_search == null)
             return;
-        _search.Find(text, _found);
+        _search.GetAwaiter().GetResult().Find(text, _found);
         ResetContent();
         ScrollToItem(0, 0, false);
         TextChanged?.Invoke(text);
@@ -87,7 +89,8 @@ public sealed class LocationList : ReusedRowsList
         _locationProvider = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
         _locations = _locationProvider?.Locations(Localization.activeLanguage) ?? [];
         if (_locations.Count > 0)
-            (_search = new(_locations)).Find("", _found);
+            _search = Task.Run(() => new CitySearch(_locations));
+        _found.AddRange(Enumerable.Range(0, _locations.Count));
         EditText?.OnTextChanged = (_, text) => OnTextChanged(text);
         EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
     }

@@ -30,11 +30,14 @@ public sealed partial class NavigationManager
         yield return null;
         panel.SetState(state, static () => { });
         yield return null;
-        panel.RootControl.SetActive(true);
-        fill?.Invoke(panel);
-        panel.RootControl.Layout(panel.RootControl.parent);
-        panel.RootControl.SetActive(false);
-        yield return null;
+        foreach (var step in (IEnumerable<Action>)[() => fill?.Invoke(panel), () => panel.RootControl.Layout(panel.RootControl.parent)])
+        {
+            panel.RootControl.SetActive(true);
+            step();
+            panel.RootControl.SetActive(false);
+            yield return null;
+        }
+
         panel.RootControl.SetActive(true);
         player.PanelCamera.Capture(panel.RootControl)?.Return();
         Destroy(panel);

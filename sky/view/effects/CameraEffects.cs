@@ -72,6 +72,32 @@ public sealed partial class CameraEffects : Component
         BloomEffect.Forget();
     }
 
+    /// <summary>
+    /// Draws once into each kind of picture. Drivers get ready for it anew, and the first panel or the first close look at the Sun would wait for that.
+    /// </summary>
+    /// <returns>A frame may pass between its steps.</returns>
+    public IEnumerable<object?> Rehearse()
+    {
+        foreach (var format in (PixelFormat[])[PixelFormat.Rgba8, PixelFormat.Half])
+        {
+            if (!Gpu.Supports(format))
+                continue;
+            var sky = RenderTarget.Take(SkyScreen.Width, SkyScreen.Height, 24, format);
+            foreach (var camera in Cameras)
+            {
+                DrawInto(camera, sky);
+                yield return null;
+            }
+
+            var finished = RenderTarget.Take(sky.Width, sky.Height);
+            ToneMappingEffect.Apply(sky, finished, BloomEffect);
+            BloomEffect.Forget();
+            sky.Return();
+            finished.Return();
+            yield return null;
+        }
+    }
+
     /// <summary>Draws the sky into a target, the window when null.</summary>
     private void Render(RenderTarget? destination, RenderTarget? withoutMask, Texture? behind)
     {

@@ -9,6 +9,9 @@ public sealed class SpaceCaptureManager : Component
 {
     private const int DepthBits = 24;
 
+    // Its parts come to life in the first ones, and draw all of it in the last.
+    private const int FramesOfRehearsal = 4;
+
     private readonly HashSet<ISpaceCaptureListener> _listeners = [];
     private SpaceContainer? _container;
     private RenderTarget? _renderTexture;
@@ -96,6 +99,21 @@ public sealed class SpaceCaptureManager : Component
         (_container, _renderTexture) = (null, null);
     }
 
+    /// <summary>Lets the scene live for a few frames where nobody sees it: the first that is shown then finds all code and shaders ready.</summary>
+    public IEnumerable<object?> Rehearse(ITimeData time, SolarObject body)
+    {
+        if (_container != null)
+            yield break;
+        var (nobody, left) = (new Nobody(), _left);
+        TimeData = time;
+        AddViewer(nobody, body);
+        for (var i = 0; i < FramesOfRehearsal; i++)
+            yield return null;
+        RemoveViewer(nobody);
+        if (_container == null)
+            _left = left;
+    }
+
     /// <summary>A square picture of the view, turned and zoomed as it is; null while nobody shows it. The caller returns it.</summary>
     /// <param name="side">Pixels.</param>
     /// <param name="points">Names and lines are as large as in a window of this width.</param>
@@ -143,5 +161,10 @@ public sealed class SpaceCaptureManager : Component
         foreach (var listener in _listeners)
             listener.TextureChanged(_renderTexture);
         old.Return();
+    }
+
+    private sealed class Nobody : ISpaceCaptureListener
+    {
+        public void TextureChanged(RenderTarget? texture) { }
     }
 }

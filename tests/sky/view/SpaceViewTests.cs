@@ -89,6 +89,28 @@ public sealed class SpaceViewTests : IDisposable
         Assert.Equal((null, targets), (_view.Texture, RenderTarget.InUse));
     }
 
+    [Fact]
+    public void A_rehearsal_leaves_no_picture_behind_and_the_view_as_it_was_turned()
+    {
+        var jupiter = _sky.Planet(5);
+        _manager.AddViewer(_view, jupiter);
+        _sky.Stage.Step(3);
+        var tan = _manager.UserTan *= 0.5;
+        _manager.RemoveViewer(_view);
+        _sky.Stage.Step();
+
+        var targets = RenderTarget.InUse;
+        foreach (var _ in SceneObject.FindAny<SkyCapture>()!.CameraEffects.Rehearse().Concat(_manager.Rehearse(_sky.Time, _sky.Planet(6))))
+            _sky.Stage.Step();
+        _sky.Stage.Step();
+        Assert.Null(SceneObject.FindAny<SpaceContainer>());
+        Assert.Equal(targets, RenderTarget.InUse);
+
+        _manager.AddViewer(_view, jupiter);
+        Assert.Equal(tan, _manager.UserTan);
+        _manager.RemoveViewer(_view);
+    }
+
     private void Save(string name)
     {
         if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
