@@ -16,8 +16,11 @@ internal sealed class CitySearch
     // That two names have in common at their beginning when they are one in two spellings.
     private const int LettersAlike = 3;
 
-    // Only English names of regions are known. In other languages one may stand behind the name of such a city: "Florenz Toskana".
+    // Behind the name of such a city a word may stand that nobody knows here, a quarter or a nickname: "Kyoto Kansai", "Toulouse le Mirail".
     private const int WellKnown = 100_000;
+
+    // Hundreds of towns are called by the same saint, and the other word tells which. Only beside these few nobody needs it.
+    private const int WellKnownOfSaint = 800_000;
 
     // Who speaks a language means the Toledo of the country that it comes from, unless another one is much better known. English comes from everywhere.
     private const long AtHomeOfLanguage = 2;
@@ -31,6 +34,7 @@ internal sealed class CitySearch
 
     private readonly IReadOnlyList<Location> _cities;
     private readonly HashSet<string> _aside = [.. SearchWords.BesideCities.Select(PlainWords.Of)];
+    private readonly HashSet<string> _otherTowns = [.. SearchWords.OfOtherTowns.Select(PlainWords.Of)];
     private readonly List<Area> _areas = [];
     private readonly bool _isEnglish = Localization.activeLanguage == Localization.DefaultLanguage;
     private readonly string _homeOfLanguage = new RegionInfo(CultureInfo.CreateSpecificCulture(Localization.activeLanguage.Replace('_', '-')).Name)
@@ -79,11 +83,11 @@ internal sealed class CitySearch
     /// <summary>Fills a list with the cities that a text finds, the best first. One without words finds all.</summary>
     public void Find(string text, List<int> result)
     {
-        Find(new CityWords(text, _aside.Contains), result);
+        Find(new CityWords(text, _aside.Contains, _otherTowns.Contains), result);
 
         // Names from abroad, typed as they sound in Japanese.
         if (result.Count == 0 && text.AsSpan().ContainsAnyInRange(PlainWords.FirstHiragana, PlainWords.LastHiragana))
-            Find(new CityWords(PlainWords.Katakana(text), _aside.Contains), result);
+            Find(new CityWords(PlainWords.Katakana(text), _aside.Contains, _otherTowns.Contains), result);
     }
 
     private void Find(CityWords typed, List<int> result)
@@ -178,7 +182,7 @@ internal sealed class CitySearch
                 : isOwn ? Fit.LaterWord : Fit.None;
             var isWellKnown = city.Population >= WellKnown;
             if (isPartly && (fit != Fit.Called || typed.IsJoined(match.Words) || !(isOwn || isWellKnown)
-                || ((match.Words | around | typed.Aside) != typed.All && (_isEnglish || !(isOwn && isWellKnown) || typed.IsOfSaint))))
+                || ((match.Words | around | typed.Aside) != typed.All && !(isOwn && city.Population >= (typed.IsOfSaint ? WellKnownOfSaint : WellKnown)))))
                 return;
             var letters = isPartly ? typed.Letters(match.Words | around) - match.Rest : 0;
             if (letters > best.Letters || (letters == best.Letters && fit < best.Fit))

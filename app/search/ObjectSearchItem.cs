@@ -75,6 +75,8 @@ public sealed class ObjectSearchItem : SearchItem
             AddSearchString(_infoProvider.GetShortTitle(SkyObject), title, true);
         AddAll(_infoProvider.GetAlternativeNames(SkyObject), SearchWordPriority.AlternativeNameOfObject);
         AddAll(SearchWords.OfObject(Tag), SearchWordPriority.AlternativeNameOfObject);
+        if (SkyObject is Star)
+            AddAll(_infoProvider.GetAlternativeNames(SkyObject)?.SelectMany(StarLetters.Written), SearchWordPriority.AlternativeNameOfObject, subwords: false);
 
         // "4 Vesta": such numbers aren't part of the name.
         if (SkyObject.type is SkyObjectType.Asteroid or SkyObjectType.Dwarf)

@@ -22,13 +22,20 @@ internal static class SearchWords
         (SearchAsks.Tonight, Of("tonight_words")), (SearchAsks.Rise, Of("rise_words")), (SearchAsks.Set, Of("set_words")),
         (SearchAsks.Highest, Of("highest_words")),
     ], Of("endings"), Of("here_words"))
-    { Places = new SearchPlaces().Has };
+    { DescribingWords = Of("describing_words"), Places = new SearchPlaces().Has };
 
     /// <summary>What people write beside the name of a city, as "near" and "city".</summary>
     public static IEnumerable<string> BesideCities => Of("beside_cities");
 
+    /// <summary>With these behind the name of a city towns far from it are called: "Lisbon Falls".</summary>
+    public static IEnumerable<string> OfOtherTowns => Of("other_towns");
+
     /// <summary>Main thread: reads the tables, so that others can ask.</summary>
-    public static void Load() => _ = (Localization.GetTranslations(Table), Localization.GetTranslations(Table, Localization.DefaultLanguage));
+    public static void Load()
+    {
+        _ = (Localization.GetTranslations(Table), Localization.GetTranslations(Table, Localization.DefaultLanguage));
+        StarLetters.Load();
+    }
 
     /// <summary>What only this object is called.</summary>
     public static IEnumerable<string> OfObject(string? tag) => Of("object_" + tag);

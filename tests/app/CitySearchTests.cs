@@ -100,6 +100,10 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
     [InlineData("Florence Tuscany", "IT")]
     [InlineData("near Boston", "US")]
     [InlineData("Munich airport", "DE")]
+    [InlineData("Kyoto Kansai", "JP")]
+    [InlineData("Orlando Disney", "US")]
+    [InlineData("Toulouse le Mirail", "FR")]
+    [InlineData("San Diego Beach", "US")]
     public void What_only_stands_beside_a_name_may_be_left_out(string typed, string country) => Assert.Equal(country, Speak("en").Find(typed)?.Country);
 
     private static (IReadOnlyList<Location> Cities, Func<string, Location?> Find) Speak(string language)

@@ -11,52 +11,55 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     private static readonly Dictionary<string, (string Kinds, string Names)> _unknown = new()
     {
         ["en"] = ("comet {0}|planet {0}|star {0}|{0} galaxy|{0} nebula|constellation {0}|asteroid {0}|{0} telescope|{0} cluster|where is the comet {0}|{0} 2028",
-            "Hale-Bopp|Nibiru|Winterfell|Ramadan"),
+            "Bennett|Nibiru|Winterfell|Ramadan"),
         ["de"] = ("Komet {0}|Planet {0}|Stern {0}|{0}-Galaxie|Sternbild {0}|Asteroid {0}|{0}-Teleskop|{0} Sternhaufen|wo ist der Komet {0}|{0} 2028",
-            "Hale-Bopp|Nibiru|Winterfell|Ostern"),
+            "Bennett|Nibiru|Winterfell|Ostern"),
         ["es"] = ("cometa {0}|planeta {0}|estrella {0}|galaxia {0}|nebulosa {0}|constelación {0}|asteroide {0}|telescopio {0}|dónde está el cometa {0}|{0} 2028",
-            "Hale-Bopp|Nibiru|Winterfell|Pascua"),
+            "Bennett|Nibiru|Winterfell|Pascua"),
         ["fr"] = ("comète {0}|planète {0}|étoile {0}|galaxie {0}|nébuleuse {0}|constellation {0}|astéroïde {0}|télescope {0}|où est la comète {0}|{0} 2028",
-            "Hale-Bopp|Nibiru|Winterfell|Pâques"),
+            "Bennett|Nibiru|Winterfell|Pâques"),
         ["it"] = ("cometa {0}|pianeta {0}|stella {0}|galassia {0}|nebulosa {0}|costellazione {0}|asteroide {0}|telescopio {0}|dov'è la cometa {0}|{0} 2028",
-            "Hale-Bopp|Nibiru|Winterfell|Pasqua"),
+            "Bennett|Nibiru|Winterfell|Pasqua"),
         ["ja"] = ("{0}彗星|惑星{0}|{0}銀河|{0}星雲|小惑星{0}|{0}望遠鏡|{0}星団|{0}彗星はどこ|{0}2028年", "ラブジョイ|ニビル|ホグワーツ|イースター"),
         ["ko"] = ("{0} 혜성|행성 {0}|{0} 은하|{0} 성운|소행성 {0}|{0} 망원경|{0} 성단|{0} 혜성 어디|{0} 2028", "러브조이|니비루|호그와트|부활절"),
         ["nl"] = ("komeet {0}|planeet {0}|ster {0}|sterrenstelsel {0}|sterrenbeeld {0}|planetoïde {0}|telescoop {0}|{0} sterrenhoop|waar is komeet {0}|{0} 2028",
-            "Hale-Bopp|Nibiru|Winterfell|Pasen"),
+            "Bennett|Nibiru|Winterfell|Pasen"),
         ["pt"] = ("cometa {0}|planeta {0}|estrela {0}|galáxia {0}|nebulosa {0}|constelação {0}|asteroide {0}|telescópio {0}|onde está o cometa {0}|{0} 2028",
-            "Hale-Bopp|Nibiru|Winterfell|Páscoa"),
+            "Bennett|Nibiru|Winterfell|Páscoa"),
         ["ru"] = ("комета {0}|планета {0}|звезда {0}|галактика {0}|туманность {0}|созвездие {0}|астероид {0}|телескоп {0}|где комета {0}|{0} 2028",
             "Лавджой|Нибиру|Татуин|Пасха"),
         ["zh_CN"] = ("{0}彗星|行星{0}|{0}星系|{0}星云|小行星{0}|{0}望远镜|{0}星团|{0}彗星在哪|{0}2028年", "洛夫乔伊|尼比鲁|霍格沃茨|复活节"),
         ["zh_TW"] = ("{0}彗星|行星{0}|{0}星系|{0}星雲|小行星{0}|{0}望遠鏡|{0}星團|{0}彗星在哪|{0}2028年", "洛夫喬伊|尼比魯|霍格華茲|復活節"),
     };
 
-    // What is in the sky tonight, three times, then what the Sun, the Moon and a comet do on a day, then the middle of our galaxy.
+    // What is in the sky tonight, three times, then what the Sun, the Moon and a comet do on a day, then the middle of our galaxy,
+    // a kind with a word that tells what it is like, and a star by its letter.
     private static readonly Dictionary<string, string> _asked = new()
     {
-        ["en"] = "planets tonight|meteor shower tonight|constellations visible tonight|sunset december 25|moonrise 3 march 2027|halley 2061|galactic centre",
+        ["en"] = "planets tonight|meteor shower tonight|constellations visible tonight|sunset december 25|moonrise 3 march 2027|halley 2061"
+            + "|galactic centre|colourful nebulas|delta aquarius",
         ["de"] = "Planeten heute Nacht|Sternschnuppen heute Nacht|Sternbilder heute Abend|Sonnenuntergang 25. Dezember|Mondaufgang 3. März 2027|Halley 2061"
-            + "|galaktisches Zentrum",
+            + "|galaktisches Zentrum|bunter Nebel|Delta Wassermann",
         ["es"] = "planetas esta noche|lluvia de estrellas esta noche|constelaciones esta noche|puesta de sol 25 de diciembre|salida de la luna 3 de marzo"
-            + "|Halley 2061|centro galáctico",
+            + "|Halley 2061|centro galáctico|nebulosas coloridas|delta acuario",
         ["fr"] = "planètes ce soir|étoiles filantes ce soir|constellations ce soir|coucher de soleil 25 décembre|lever de lune 3 mars 2027|Halley 2061"
-            + "|centre galactique",
-        ["it"] = "pianeti stasera|stelle cadenti stasera|costellazioni stasera|tramonto del sole 25 dicembre|sorgere della luna 3 marzo|Halley 2061|centro galattico",
-        ["ja"] = "今夜の惑星|今夜の流星群|今夜の星座|12月25日の日の入り|月の出 3月3日|ハレー彗星 2061|銀河の中心",
-        ["ko"] = "오늘 밤 행성|오늘 밤 유성우|오늘 밤 별자리|일몰 12월 25일|월출 3월 3일|핼리 혜성 2061|은하 중심",
+            + "|centre galactique|nébuleuse colorée|delta verseau",
+        ["it"] = "pianeti stasera|stelle cadenti stasera|costellazioni stasera|tramonto del sole 25 dicembre|sorgere della luna 3 marzo|Halley 2061"
+            + "|centro galattico|nebulose colorate|delta acquario",
+        ["ja"] = "今夜の惑星|今夜の流星群|今夜の星座|12月25日の日の入り|月の出 3月3日|ハレー彗星 2061|銀河の中心|カラフルな星雲|みずがめ座デルタ",
+        ["ko"] = "오늘 밤 행성|오늘 밤 유성우|오늘 밤 별자리|일몰 12월 25일|월출 3월 3일|핼리 혜성 2061|은하 중심|화려한 성운|물병자리 델타",
         ["nl"] = "planeten vanavond|vallende sterren vannacht|sterrenbeelden vanavond|zonsondergang 25 december|maansopkomst 3 maart|Halley 2061"
-            + "|galactisch centrum",
+            + "|galactisch centrum|kleurrijke nevels|delta waterman",
         ["pt"] = "planetas hoje à noite|chuva de meteoros hoje|constelações hoje à noite|pôr do sol 25 de dezembro|nascer da lua 3 de março|Halley 2061"
-            + "|centro galáctico",
+            + "|centro galáctico|nebulosas coloridas|delta aquário",
         ["ru"] = "планеты сегодня ночью|звездопад сегодня|созвездия сегодня ночью|закат солнца 25 декабря|восход луны 3 марта|комета Галлея 2061"
-            + "|галактический центр",
-        ["zh_CN"] = "今晚行星|今晚流星雨|今晚星座|12月25日日落|月出 3月3日|哈雷彗星2061年|银河中心",
-        ["zh_TW"] = "今晚行星|今晚流星雨|今晚星座|12月25日日落|月出 3月3日|哈雷彗星2061年|銀河中心",
+            + "|галактический центр|разноцветная туманность|дельта водолей",
+        ["zh_CN"] = "今晚行星|今晚流星雨|今晚星座|12月25日日落|月出 3月3日|哈雷彗星2061年|银河中心|彩色星云|宝瓶座德尔塔",
+        ["zh_TW"] = "今晚行星|今晚流星雨|今晚星座|12月25日日落|月出 3月3日|哈雷彗星2061年|銀河中心|彩色星雲|寶瓶座德爾塔",
     };
 
     private static readonly string[] _answers =
-        [NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, "Sun", "Moon", "1PHalley", "Sgr"];
+        [NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat"];
 
     private static ISkyObjectsInfoProvider Names => ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
 
@@ -97,6 +100,13 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("en", "eclipse winterfell", null)]
     [InlineData("en", "easter 2028", null)]
     [InlineData("de", "Sternbild Teleskop", "Tel")]
+    [InlineData("en", "closest galaxy", "AndromedaGalaxy")]
+    [InlineData("en", "cool galaxies", "AndromedaGalaxy")]
+    [InlineData("en", "red dwarf", null)]
+    [InlineData("de", "roter Stern", "Arcturus")]
+    [InlineData("es", "cometa brillante", "1PHalley")]
+    [InlineData("en", "alpha centaurus", "RigilKentaurus")]
+    [InlineData("zh_CN", "卢克索日食", "AnnularSolarEclipse")]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>
         Assert.Equal(expected, First(program.Speak(language), typed));
 

@@ -34,7 +34,10 @@ public sealed partial class CityWords
 
     // With such a word begins what belongs to the name: "San Pedro de Atacama", "Frankfurt an der Oder".
     private static readonly string[] _joints =
-        ["de", "del", "della", "di", "da", "do", "dos", "du", "des", "d", "am", "an", "ob", "aan", "op", "sur", "sous", "upon", "on", "na", "на", "над", "де", "дель"];
+    [
+        "de", "del", "della", "di", "da", "do", "dos", "du", "des", "d", "am", "an", "ob", "aan", "op", "sur", "sous",
+        "upon", "on", "na", "на", "над", "де", "дель",
+    ];
 
     private readonly string[] _words;
     private readonly string _behindTab, _betweenTabs;
@@ -46,8 +49,11 @@ public sealed partial class CityWords
     // The last word may only have begun.
     private readonly bool _isOpen;
 
+    private readonly bool _hasOther;
+
     /// <param name="isAside">Whether a plain word only stands beside the names of cities: "near", "city".</param>
-    public CityWords(string text, Func<string, bool> isAside)
+    /// <param name="isOfOther">Whether another town is meant when it does: "falls".</param>
+    public CityWords(string text, Func<string, bool> isAside, Func<string, bool> isOfOther)
     {
         _words = PlainWords.Of(text).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         _isOpen = text.Length > 0 && char.IsLetterOrDigit(text[^1]);
@@ -64,6 +70,7 @@ public sealed partial class CityWords
         for (var i = 0; i < _words.Length; i++)
             if ((_words[i].Length == 1 && !PlainWords.IsUnparted(_words[i][0])) || _articles.Contains(_words[i]) || isAside(_words[i]))
                 Aside |= 1 << i;
+        _hasOther = Array.Exists(_words, new(isOfOther));
         Carrier = Aside == All ? -1 : BitOperations.TrailingZeroCount(~Aside);
     }
 
@@ -90,7 +97,7 @@ public sealed partial class CityWords
     public bool IsOfSaint => _saints.Contains(_words[0]);
 
     /// <summary>Whether the name goes on behind some of its words.</summary>
-    public bool IsJoined(int words) => BitOperations.Log2((uint)words) + 1 is var next && next < _words.Length && _joints.Contains(_words[next]);
+    public bool IsJoined(int words) => _hasOther || BitOperations.Log2((uint)words) + 1 is var next && next < _words.Length && _joints.Contains(_words[next]);
 
     /// <summary>How many letters some of the words have.</summary>
     public int Letters(int words)
@@ -123,7 +130,8 @@ public sealed partial class CityWords
     {
         var among = 0;
         for (var i = 0; i < _words.Length && others != null; i++)
-            if (_words[i].Length >= LettersElsewhere && (others.Contains(_words[i]) || (_isOpen && i == _words.Length - 1 && others.Any(other => other.StartsWith(_words[i], StringComparison.Ordinal)))))
+            if (_words[i].Length >= LettersElsewhere && (others.Contains(_words[i])
+                || (_isOpen && i == _words.Length - 1 && others.Any(other => other.StartsWith(_words[i], StringComparison.Ordinal)))))
                 among |= 1 << i;
         return among;
     }

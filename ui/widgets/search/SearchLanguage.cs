@@ -12,6 +12,7 @@ public sealed class SearchLanguage
     private readonly Dictionary<string, SearchAsks> _words = new(StringComparer.Ordinal);
     private readonly Dictionary<string, SearchAsks>.AlternateLookup<ReadOnlySpan<char>> _lookup;
     private readonly string[] _endings;
+    private readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _describing = new HashSet<string>().GetAlternateLookup<ReadOnlySpan<char>>();
 
     /// <param name="words">What people put around the words that count, as "the", "of" and "when is the next".</param>
     /// <param name="endings">By which the forms of a word differ.</param>
@@ -31,6 +32,13 @@ public sealed class SearchLanguage
     /// <summary>The nearest first.</summary>
     public IReadOnlyList<string> HereWords { get; }
 
+    /// <summary>Words that tell what a thing is like, as "nearest" and "colourful", in whatever form. Hardly anything is called so.</summary>
+    public IEnumerable<string> DescribingWords
+    {
+        init => _describing = new HashSet<string>(value.Select(PlainWords.Of).Select(word => word[..Stem(word)]), StringComparer.Ordinal)
+            .GetAlternateLookup<ReadOnlySpan<char>>();
+    }
+
     /// <summary>Whether a plain word belongs to the name of a country or a town.</summary>
     public Func<string, bool, bool>? Places { get; init; }
 
@@ -40,6 +48,9 @@ public sealed class SearchLanguage
 
     /// <param name="letters">Plain, several words as one.</param>
     public SearchAsks AsksOf(ReadOnlySpan<char> letters) => _lookup.TryGetValue(letters, out var asks) ? asks : SearchAsks.None;
+
+    /// <param name="word">A plain one.</param>
+    public bool IsDescribing(ReadOnlySpan<char> word) => _describing.Contains(word[..Stem(word)]);
 
     /// <summary>How long a plain word is without its endings.</summary>
     public int Stem(ReadOnlySpan<char> word)

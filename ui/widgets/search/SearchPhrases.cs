@@ -46,19 +46,20 @@ internal sealed class SearchPhrases(SearchLanguage language)
         return place < _sorted!.Count && _sorted[place].AsSpan().StartsWith(letters, StringComparison.Ordinal);
     }
 
-    /// <summary>The one that is written most like a word, if any is. People know the first letter.</summary>
+    /// <summary>The one that is written most like a word, if any is: "Uranus" for "uranis" before "Urania". People know the first letter.</summary>
     /// <param name="word">Without blanks.</param>
     /// <param name="length">Of the part in which slips may be: who writes more makes more of them.</param>
     public Phrase? Near(string word, int length)
     {
         const int LengthOfSecondSlip = 8;
         var most = length < LengthOfSecondSlip ? 1 : 2;
-        var (nearest, least) = (default(string), (Slips: most, Length: int.MaxValue));
+        var (nearest, least) = (default(Phrase), (Slips: most, Fame: int.MaxValue, Difference: int.MaxValue));
         for (var i = FirstFrom(word.AsSpan(0, 1)); i < _sorted!.Count && _sorted[i][0] == word[0]; i++)
-            if (Math.Abs(_sorted[i].Length - word.Length) <= most
-                && (Slips.Between(word, _sorted[i], most), Math.Abs(_sorted[i].Length - word.Length)) is var slips && slips.CompareTo(least) < 0)
-                (nearest, least) = (_sorted[i], slips);
-        return nearest == null ? null : Exact(nearest);
+            if (Math.Abs(_sorted[i].Length - word.Length) is var difference && difference <= most && Slips.Between(word, _sorted[i], most) is var slips
+                && slips <= least.Slips && Exact(_sorted[i]) is { } phrase
+                && (slips, phrase.IsName ? 0 : 1, difference) is var unlike && unlike.CompareTo(least) < 0)
+                (nearest, least) = (phrase, unlike);
+        return nearest;
     }
 
     private static void Add(Dictionary<string, Phrase> phrases, string key, string text, SearchRole role)

@@ -22,10 +22,10 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, SearchAsks 
     /// <summary>Where nothing has a term beside the others, those may count alone. Names, numbers and dates are hardly ever said by the way,
     /// and a kind only beside a name: there is no eclipse in March. So is what is unknown: beside a mere kind or a date it is the name,
     /// and nobody who asks for the comet Lovejoy wants another one.</summary>
-    public bool MayLeaveOut(SearchTerm term) => term.Date == null && !term.HasNumber
+    public bool MayLeaveOut(SearchTerm term) => term.IsDescribing || (term.Date == null && !term.HasNumber
         && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other is { IsOfOne: true, IsGuess: false })
             : (!term.IsName || term.IsBeside) && Terms.Any(static other => other is { IsName: true, IsBeside: false })
-                && Terms.All(static other => other.Date == null));
+                && Terms.All(static other => other.Date == null)));
 
     /// <summary>Null when there is at most one that may be left out.</summary>
     public SearchQuestion? WithoutUnknown()
@@ -71,6 +71,9 @@ public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
     /// <summary>Also what is then fits.</summary>
     public SearchDate? Date { get; init; }
 
-    public bool IsKnown => Texts.Count > 0 || Date != null;
+    /// <summary>It tells what a thing is like. Kinds may be called so, "red giant", and else it says nothing.</summary>
+    public bool IsDescribing { get; init; }
+
+    public bool IsKnown => Texts.Count > 0 || Date != null || IsDescribing;
     public bool HasNumber => Beginning.AsSpan().ContainsAnyInRange('0', '9');
 }

@@ -46,6 +46,10 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
         if (asks.HasFlag(SearchAsks.Fact))
             terms = OfFact(terms);
 
+        // "colourful nebula" asks for nebulae, and no unknown one is called so.
+        if (terms.Exists(term => term is { IsKnown: true, Date: null } && !IsDescribing(term)))
+            terms = terms.ConvertAll(term => IsDescribing(term) ? new(term.Beginning, []) { IsEnded = term.IsEnded, IsDescribing = true } : term);
+
         // A slip may stand in a name that has a kind in it: "солничное затмение", "昂星团".
         if (terms.Count > 1 && !terms.Exists(static term => term.IsOfOne || term.Date != null)
             && terms.FindAll(static term => !term.IsKnown) is var unknown && unknown.Exists(term => !hasText(term.Beginning))
@@ -53,8 +57,11 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
                 string.Concat(unknown.Select(static term => term.Beginning))) is { IsGuess: true } whole)
             terms = [whole];
         return new([.. terms.Select(term => Corrected(term, term.Beginning))
-            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 4 : term.IsName ? term.IsBeside ? 2 : 1 : term.IsKnown ? 3 : 5)], asks);
+            .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 4 : term.IsName ? term.IsBeside ? 2 : 1
+                : term.IsDescribing || !term.IsKnown ? 5 : 3)], asks);
     }
+
+    private bool IsDescribing(SearchTerm term) => !term.IsName && term.Date == null && phrases.Language.IsDescribing(term.Beginning);
 
     /// <summary>Names from abroad are written in Katakana, but typed as they sound: "スピカ" for "すぴか".</summary>
     private string InKatakana(string plain)
@@ -66,7 +73,7 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
             for (var end = EndOfHiragana(plain, start); end - start >= Math.Min(ShortestOfSounds, plain.Length); end--)
             {
                 var (written, meant) = (plain[start..end], PlainWords.Katakana(plain[start..end]));
-                var isKnown = phrases.Exact(written) != null || phrases.Language.AsksOf(written) != SearchAsks.None;
+                var isKnown = phrases.Exact(written) != null || phrases.Language.AsksOf(written) != SearchAsks.None || phrases.Language.IsDescribing(written);
                 if (!isKnown && phrases.Exact(meant) == null && (end < plain.Length || !phrases.HasBeginning(meant)))
                     continue;
                 if (!isKnown && (end < plain.Length || !hasText(written)))
@@ -213,6 +220,8 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
 
                 if (isInside)
                     return;
+                if (known == null && phrases.Language.IsDescribing(span))
+                    Offer(end, Known, Open(from, end));
 
                 // Only the last name may lack its later words. What no blank parts may be unknown in any length.
                 var isOneWord = !_isBlank.AsSpan(from + 1, end - from - 1).Contains(true);

@@ -150,7 +150,7 @@ public sealed partial class SearchTable
     /// <returns>False when nothing has it and it was left out.</returns>
     private bool FindNext(SearchTerm term, AstroDate today, bool mayBeLeftOut)
     {
-        var (whole, begun) = SearchWeights.Of(term.IsName);
+        var (whole, begun) = term.IsDescribing ? SearchWeights.OfKinds : SearchWeights.Of(term.IsName);
         var spans = term.Date?.Spans(today);
         Mark(term.Beginning, term.Texts, term.IsEnded);
         var kept = 0;
@@ -160,7 +160,9 @@ public sealed partial class SearchTable
             var (text, weight) = Best(hit.Row, whole, begun);
             if (spans != null && DateWeight(_items[hit.Row].Item, spans, term) is var then && then < weight)
                 (text, weight) = (-1, then);
-            if (weight == int.MaxValue)
+
+            // A bright star of the figure "Comet" is no bright comet.
+            if (weight == int.MaxValue || (term.IsDescribing && hit.Weight >= SearchWeights.Related))
                 continue;
             hit.Weight += weight;
             if (text >= 0 && (hit.Text < 0 || weight < hit.TextWeight))

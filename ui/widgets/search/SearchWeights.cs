@@ -20,6 +20,9 @@ internal static class SearchWeights
     /// <summary>For the beginning of an object's own name.</summary>
     public const int BegunName = 3;
 
+    /// <summary>For the name of something that an object belongs to.</summary>
+    public const int Related = 6;
+
     // A text as a whole and from a later word on, then the same for its beginning.
     private static readonly Dictionary<SearchWordPriority, (byte Whole, byte Later, byte Begun, byte Within)> _weights = new()
     {
@@ -35,7 +38,7 @@ internal static class SearchWeights
         [AlternativeNameOfObjectInEvent] = (5, 8, 7, 9),
         [NameOfObjectInNews] = (9, 10, 10, 11),
         [TypeOfObjectInEvent] = (9, 10, 10, 11),
-        [RelatedObject] = (6, 9, 9, 10),
+        [RelatedObject] = (Related, 9, 9, 10),
         [NameOfTopicInNews] = (9, 10, 10, 11),
     };
 
@@ -48,6 +51,9 @@ internal static class SearchWeights
     // Who types "Moon" doesn't ask for those of Jupiter, and not for what only has the word in its name.
     // Nor does Hydra belong to Jupiter because of "Jupiter's Ghost".
     private static readonly byte[] _wholeOfName = OfName(_whole), _begunOfName = OfName(_begun);
+
+    /// <summary>Only of what things are.</summary>
+    public static (byte[] Whole, byte[] Begun) OfKinds { get; } = (KindsOf(_whole), KindsOf(_begun));
 
     /// <summary>Of the texts that are just what was typed, and of those that only begin so.</summary>
     /// <param name="isName">An object is called so.</param>
@@ -64,6 +70,9 @@ internal static class SearchWeights
         RelatedObject when weights == _begun => None,
         _ => weight,
     })];
+
+    private static byte[] KindsOf(byte[] weights) =>
+        [.. weights.Select(static (weight, place) => (SearchWordPriority)(place / SearchItem.MaxWordOrder) == TypeOfObject ? weight : None)];
 
     private static byte[] Table(bool whole)
     {

@@ -1,0 +1,26 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>How people write the letter or number by which a star is called, besides the way of astronomers.</summary>
+internal static class StarLetters
+{
+    private const string Names = "name", Genitive = "_star";
+
+    // How a constellation is called by itself, by the form that it has behind a letter.
+    private static ILookup<string, string> _constellations = Array.Empty<string>().ToLookup(static name => name);
+
+    /// <summary>Main thread: reads the names of the constellations in the user's language, and in English.</summary>
+    public static void Load() => _constellations = ((string[])[Localization.activeLanguage, Localization.DefaultLanguage])
+        .Select(static language => Localization.GetTranslations(Names, language)).OfType<StringList>()
+        .SelectMany(static names => names.Where(static row => row.Key.EndsWith(Genitive, StringComparison.Ordinal))
+            .Select(row => (Genitive: row.Value, Name: names[row.Key[..^Genitive.Length]])))
+        .Distinct().ToLookup(static it => it.Genitive, static it => it.Name);
+
+    /// <summary>"Delta Aquarius" for "Delta Aquarii", and "みずがめ座デルタ" for "みずがめ座δ星".</summary>
+    public static IEnumerable<string> Written(string name)
+    {
+        if (PlainWords.IsUnparted(name[0]))
+            return name.Any(Utils.IsGreek) ? [Utils.LocalizeGreek(name).TrimEnd('星')] : [];
+        var letter = name.IndexOf(' ') + 1;
+        return _constellations[name[letter..]].Select(constellation => name[..letter] + constellation);
+    }
+}
