@@ -13,7 +13,7 @@ namespace Ostrel.Benches;
 /// </summary>
 /// <remarks>
 /// Needs a display; without one: xvfb-run -s "-screen 0 1280x800x24" ... with LP_NUM_THREADS=2, like most users' machines. From the tenth minute on
-/// it may grow by 20 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
+/// it may grow by 10 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
 /// Open screens, transitions and what waits for the collector take up to 40 MB and give them back. So it is asked twice: how large the process is
 /// by the mean of any three later minutes, and how large it is at the end on the bare sky, tidied as it tidies itself when its picture stands still,
 /// with the same stars in view both times: each part of the sky has its own pictures of constellations and galaxies.

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
@@ -56,6 +57,39 @@ public sealed class DeepStarTests
             Assert.Equal(Star, Title(ServiceInitializer.Require<INotificationProvider>().Notifications.Single().ConnectedObject!));
         }
     }
+
+    [Fact]
+    public void Their_catalogue_is_held_only_while_one_looks_that_deep()
+    {
+        using var stage = Start();
+        var viewer = (SkyViewer)SkyCoreBase.Viewer!;
+        ZoomIn();
+        var catalogue = Catalogue();
+        viewer.UniversalFieldOfView = 60;
+        stage.Step(50, 0.1);
+        Assert.True(IsHeld());
+        stage.Step(250, 0.1);
+        Assert.False(IsHeld());
+        ZoomIn();
+
+        void ZoomIn() => Assert.True(stage.StepUntil(() =>
+        {
+            viewer.UniversalFieldOfView = 1;
+            viewer.LookAt(SkyUtils.RaDecToWorld(Ra, Dec));
+            stage.Step(31);
+            return SceneObject.FindAny<DeepStarMesh>()!.Stars.Length > 10;
+        }));
+
+        bool IsHeld()
+        {
+            GC.Collect();
+            return catalogue.IsAlive;
+        }
+    }
+
+    // Apart, so that the test itself doesn't hold it.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference Catalogue() => new(DeepStarTiles.Shipped);
 
     private static Stage Start(IEnumerable<(string Path, byte[] Bytes)>? files = null)
     {

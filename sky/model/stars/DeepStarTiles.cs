@@ -34,7 +34,9 @@ public sealed class DeepStarTiles
     private const int MostRegions = 4;
     private const ushort IsLast = 1 << 15;
 
-    private static readonly Lazy<Task<DeepStarTiles?>> _shipped = new(static () => Task.Run(ReadShipped));
+    // They take 13 MB, which few views need: whoever uses them keeps them.
+    private static readonly Lock _sync = new();
+    private static readonly WeakReference<Task<DeepStarTiles?>> _shipped = new(null!);
 
     private readonly int[] _columns = new int[Rows];
     private readonly int[] _firstOfRow = new int[Rows + 1];
@@ -63,8 +65,21 @@ public sealed class DeepStarTiles
         _file = file;
     }
 
-    /// <summary>Those of the program. The first question reads the file, which takes a moment; without a file there are none.</summary>
-    public static Task<DeepStarTiles?> Shipped => _shipped.Value;
+    /// <summary>
+    /// Those of the program, for as long as somebody holds this task. The first question reads the file, which takes a moment; without a file there are none.
+    /// </summary>
+    public static Task<DeepStarTiles?> Shipped
+    {
+        get
+        {
+            lock (_sync)
+            {
+                if (!_shipped.TryGetTarget(out var read))
+                    _shipped.SetTarget(read = Task.Run(ReadShipped));
+                return read;
+            }
+        }
+    }
 
     public int Count => _starts[^1];
 

@@ -2,20 +2,24 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-// Names are made when they are first wanted, fade in and out, and are kept for their object.
+// Names are made when they are wanted, fade in and out, and wait a while for their object to come back.
 public partial class CaptionsScript
 {
     /// <summary>Names that came or went in a second.</summary>
     private const float FadeSpeed = 2;
-    private const int MaxPooled = 200;
 
-    /// <summary>Faded ones, kept for their object.</summary>
-    private readonly Dictionary<long, SkyObjectCaption> _removed = [];
+    // Who turns back finds them still there, and so does a name without a place, which is tried again each second.
+    private const double SecondsKept = 10;
+
+    /// <summary>Faded ones, each kept for its object, and since when.</summary>
+    private readonly Dictionary<long, (SkyObjectCaption Caption, double Since)> _removed = [];
     private readonly List<long> _gone = [];
 
     private SkyObjectCaption? Take(long key, SkyObject obj, bool isSelected)
     {
-        if (!_removed.Remove(key, out var caption))
+        _removed.Remove(key, out var kept);
+        var caption = kept.Caption;
+        if (caption == null)
         {
             caption = CaptionTemplate?.Create(SceneObject, made => made.Active = false).Get<SkyObjectCaption>();
             if (caption == null)
@@ -99,8 +103,19 @@ public partial class CaptionsScript
             _captions.Remove(key, out var caption);
             caption!.SceneObject.Active = false;
             _sorted.Remove(caption);
-            if (_removed.Count >= MaxPooled || !_removed.TryAdd(key, caption))
-                caption.SceneObject.Destroy();
+            _removed.Add(key, (caption, Clock.Real));
         }
+    }
+
+    /// <summary>One in a frame, so that none takes long.</summary>
+    private void EndForgottenCaption()
+    {
+        foreach (var (key, (caption, since)) in _removed)
+            if (since < Clock.Real - SecondsKept)
+            {
+                _removed.Remove(key);
+                caption.SceneObject.Destroy();
+                return;
+            }
     }
 }

@@ -224,6 +224,7 @@ public sealed partial class CaptionsScript : Component
         PlaceNames(viewer, navigator);
         PutCaptions();
         RemoveUnwantedCaptions();
+        EndForgottenCaption();
     }
 
     private void OnSelectionChanged(SkyObject? selected)

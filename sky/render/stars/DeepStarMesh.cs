@@ -17,6 +17,9 @@ public sealed class DeepStarMesh : StarMesh
     private const float Wider = 1.2f, Margin = 0.002f;
     private const float SecondsToAppear = 0.7f;
 
+    // Whoever zooms out and in again finds them there. Then their catalogue is given back.
+    private const double SecondsKept = 20;
+
     private static readonly PropertyId AlphaId = "_Alpha";
     private static readonly Vector2[] _corners = [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
     private static readonly Vector2[] _colors = [.. Enumerable.Range(0, 8).SelectMany(static color =>
@@ -27,7 +30,9 @@ public sealed class DeepStarMesh : StarMesh
     private Vector2[] _uvs = [];
     private int[] _triangles = [];
     private Mesh? _mesh;
+    private Task<DeepStarTiles?>? _shipped;
     private DeepStarTiles? _tiles;
+    private double _lastSeen;
     private float _appeared;
     private int _seen;
     private Vector3 _middle;
@@ -57,8 +62,15 @@ public sealed class DeepStarMesh : StarMesh
 
         // In a wide field none of them is seen, and no file is read for them.
         var areSeen = Faintest > DeepStarTiles.First;
-        if (areSeen && _tiles == null && DeepStarTiles.Shipped is { IsCompleted: true } read)
-            _tiles = read.Result;
+        if (areSeen)
+        {
+            _lastSeen = Clock.Real;
+            _shipped ??= DeepStarTiles.Shipped;
+            if (_tiles == null && _shipped.IsCompleted)
+                _tiles = _shipped.Result;
+        }
+        else if (_shipped != null && _lastSeen < Clock.Real - SecondsKept)
+            (_shipped, _tiles, _appeared) = (null, null, 0);
         Renderer.Enabled = _tiles != null && areSeen;
         if (!Renderer.Enabled)
             return;

@@ -182,6 +182,32 @@ public sealed class CaptionTests(SharedSky shared) : NamedSkyTest(shared)
     }
 
     [Fact]
+    public void Names_end_that_nobody_has_seen_for_a_while_and_the_others_are_made_once()
+    {
+        for (var azimuth = 0; azimuth < 360; azimuth += 30)
+        {
+            _sky.Look(azimuth, 40);
+            _sky.Stage.Step(10, 0.2);
+        }
+        var seenAllRound = Made().Count;
+        _sky.Look(150, 30);
+        _sky.Stage.Step(100, 0.2);
+        var kept = Made();
+        Assert.InRange(kept.Count, Names().Count, seenAllRound / 2);
+
+        // Some wait for a place: they are tried again each second.
+        _sky.Stage.Step(100, 0.2);
+        Assert.Subset(kept, Made());
+
+        HashSet<SkyObjectCaption> Made()
+        {
+            var all = new List<SkyObjectCaption>();
+            _captions.SceneObject.All(all, inactive: true);
+            return [.. all];
+        }
+    }
+
+    [Fact]
     public void A_picture_taken_at_once_has_all_names()
     {
         _sky.Stage.Step(30);
