@@ -15,6 +15,9 @@ internal static class EventIcon
     // The Earth's shadow is red where it covers the Moon.
     private static readonly Vector3 _copper = new(0.85f, 0.34f, 0.18f), _corona = new(0.86f, 0.90f, 1);
 
+    // What the Moon adds to it shines through.
+    private static readonly Vector3 _darkCopper = new(0.34f, 0.06f, 0);
+
     /// <param name="sun">Where it stands, seen from the Moon's middle.</param>
     /// <param name="shine">More than 1 lets a thin crescent stand out.</param>
     public static Painting Moon(this Painting painting, GlobeMap map, Vector3 sun, float radius = MoonRadius, Vector2 at = default, float shine = 1) =>
@@ -34,9 +37,9 @@ internal static class EventIcon
     public static Painting EarthShadow(this Painting painting, Vector2 shadow, float radius, float depth) => painting.Lay(place =>
     {
         // Lets enough through for the Moon's seas to be seen.
-        const float Opacity = 0.78f;
+        const float Opacity = 0.8f;
         var (_, covered, half) = Shade(place / MoonRadius, shadow, radius, depth);
-        return new(_copper * (0.42f * covered), float.Lerp(1 - half, Opacity, covered) * painting.Inside(place.Length() - MoonRadius));
+        return new(_darkCopper * covered, float.Lerp(1 - half, Opacity, covered) * painting.Inside(place.Length() - MoonRadius));
     });
 
     /// <summary>The Sun behind the Moon.</summary>
