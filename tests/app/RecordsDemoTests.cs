@@ -15,7 +15,7 @@ public class RecordsDemoTests
         var texts = new List<SpriteText>();
         SceneObject.FindAll(texts);
         var all = string.Join('\n', texts.Select(text => text.Text));
-        Assert.All(["118,315 stars", "89 records of 88 constellations", "1,203 comets", "12,582 DeepSpaceObject", "500 LocationTranslationsSortIds", "ロンドン"],
+        Assert.All(["118,315 stars", "89 records of 88 constellations", "1,217 comets", "12,582 DeepSpaceObject", "500 LocationTranslationsSortIds", "ロンドン"],
             part => Assert.Contains(part, all));
     }
 }

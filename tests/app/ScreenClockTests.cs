@@ -219,7 +219,7 @@ public sealed class ScreenClockTests : IDisposable
         {
             _stage.Step(5);
             Assert.True(_stage.StepUntil(() => _navigation.TopPanel is not VisibleTonightView tonight || tonight.visibleTonightList.IsRunning));
-            _stage.Step(90);
+            _stage.ComeToRest(0, 90);
             var texts = new List<SpriteText>();
             _navigation.TopPanel!.RootControl.SceneObject.All(texts, inactive: false);
 

@@ -24,6 +24,9 @@ public sealed partial class SkyViewer
     // Degrees.
     private const double CloserLook = 25;
 
+    // Of the size from which on others are worth drawing.
+    private const float SmallShare = 0.25f;
+
     private NxProStarsScript? _starsScript;
     private Func<SkyObjectCaches> _makeCaches = null!;
 
@@ -201,8 +204,12 @@ public sealed partial class SkyViewer
             return false;
         if (obj is SolarObject && radius / Vector3D.Distance(position, _position) / UniversalTan < ArcSecond)
             return false;
-        return obj is not DeepSpaceObject deepSpace || _settings.DSOMode.Value != DSOModeType.ImageOnly || size > deepSpace.MinPixelSize;
+        return obj is not DeepSpaceObject deepSpace || _settings.DSOMode.Value != DSOModeType.ImageOnly || size > LeastSize(deepSpace);
     }
+
+    /// <summary>Pixels. Who looks closer finds the small ones with pictures among the stars, like the Ring Nebula between its two.</summary>
+    private float LeastSize(DeepSpaceObject dso) =>
+        dso.MinVisibleKoef * (UniversalFieldOfView < CloserLook && DeepSkyPaintings.Has(dso) ? SmallShare : 1);
 
     /// <summary>The radius with which a body is drawn.</summary>
     private double GetSurfaceRadius(SkyObject obj, double jd) => obj switch

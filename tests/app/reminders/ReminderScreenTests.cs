@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
@@ -121,7 +122,8 @@ public sealed class ReminderScreenTests : ReminderTest
         _stage.Step(20);
         Click(Dialog!.buttonOk!);
         Assert.True(_stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message.Contains("The reminder is set.", StringComparison.Ordinal) == true));
-        Assert.Matches("Reminder: .*, 2026, 17:5[0-9]$", SceneObject.FindAny<InfoNotice>()!.Message);
+        var told = SceneObject.FindAny<InfoNotice>()!.Message;
+        Assert.True(Regex.IsMatch(told, "Reminder: .*, 2026, 17:5[0-9]$"), told);
     }
 
     /// <summary>For passes it is rounded to an hour.</summary>

@@ -233,6 +233,29 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         }
     }
 
+    /// <summary>One finds it by the stars round it, and not by its name.</summary>
+    [Theory]
+    [InlineData(57)]
+    [InlineData(76)]
+    [InlineData(97)]
+    public void Binoculars_find_what_is_small(int messier)
+    {
+        // 1 August 2027, 23:30 UTC, without the Moon.
+        const double Summer = 2461619.479166667;
+        NeedPictures();
+        var sky = shared.Begin(Summer, draw: true);
+        sky.Settings.ObjectCaptions.Value = false;
+        var small = Messier(sky, messier);
+        Look(sky, small, 4);
+        Assert.Null(SkyCoreBase.SelectedObject);
+        Assert.True(sky.Viewer.IsVisible(small, Summer));
+        using var picture = sky.Stage.Picture();
+        Assert.True(picture.Sample(new(0.5f, 0.5f)).G > 0.15f);
+        sky.Viewer.UniversalFieldOfView = 60;
+        sky.Stage.Step(2);
+        Assert.False(sky.Viewer.IsVisible(small, Summer));
+    }
+
     /// <summary>Beside pictures a sign stands for what is too small for its own.</summary>
     [Theory]
     [InlineData(DSOModeType.ImageOnly, 60, false)]

@@ -152,6 +152,28 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         Assert.True(glare.Zip(glare.Skip(1)).All(static step => step.Second.Pixels < step.First.Pixels + 2.5), told);
     }
 
+    /// <summary>10 February 2027, 00:06 UTC: all four stand on one side, the nearest close to the disc.</summary>
+    [Fact]
+    public void No_moon_looks_wider_than_its_planet()
+    {
+        var sky = shared.Begin(2461446.5041666665, draw: true);
+        var jupiter = sky.Planet(5);
+        var moons = sky.Objects.SolarObjects().Where(one => one is { IsMoon: true, name: "Io" or "Europa" or "Ganymede" or "Callisto" }).ToList();
+        Assert.Equal(4, moons.Count);
+        for (var field = 4f; field > 0.3f; field *= 0.93f)
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                sky.Viewer.UniversalFieldOfView = field;
+                sky.Viewer.LookAt(jupiter.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+                sky.Stage.Step();
+            }
+            var planet = sky.Viewer.PixelSize(jupiter, sky.Time.Jd);
+            Assert.All(moons, moon => Assert.True(sky.Viewer.PixelSize(moon, sky.Time.Jd) < planet,
+                $"{moon.name} at {field}: {sky.Viewer.PixelSize(moon, sky.Time.Jd)}, Jupiter {planet}"));
+        }
+    }
+
     [Fact]
     public void By_day_only_what_is_chosen_is_marked()
     {

@@ -14,6 +14,9 @@ public static class StarlikePoint
     // The glare begins to shrink into the disc when the body has this share of the size at which its globe opens.
     private const float Shrinks = 0.3f;
 
+    // A moon looks at most so wide as this share of its planet, or it would outshine one whose glare has shrunk into a small disc.
+    private const float OfPlanet = 0.7f;
+
     // By how much a comet's soft head is broader than a star of its light.
     private const float Coma = 2.4f;
 
@@ -82,6 +85,8 @@ public static class StarlikePoint
             (radius, light) = (Math.Max(radius, StarSize.MinRadius), Math.Max(light, LeastLight * mustBeFound));
         if (body.type == SkyObjectType.Comet)
             radius *= Coma;
+        if (body.IsMoon && radius > StarSize.MinRadius && body.Parent(jd) is { } planet)
+            radius = Math.Clamp(radius * OfPlanet * Diameter(planet, viewer, jd) / StarSize.Diameter(radius), StarSize.MinRadius, radius);
 
         var size = TrueSize(body, viewer, jd);
         var way = Math.Clamp(((size / body.MinAllowablePixelSize()) - Shrinks) / (1 - Shrinks), 0, 1);
