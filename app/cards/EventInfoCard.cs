@@ -53,7 +53,7 @@ public sealed partial class EventInfoCard : InfoCard<EventInfoCardState>
         _header.Init(provider, state.CurrentParams);
         ShowIcon(state.CalendarEvent, state.CurrentParams);
         _topBlock.Init(provider, Present);
-        (_timeMachine.topRightButtonController as TimeMachineEventTimeButtonController)?.Init(provider);
+        (_timeMachine.topRightButtonController as TimeMachineEventTimeButtonController)?.Init(provider, state.CurrentParams);
         _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin();
         SelectTab(state.TabName, true);
         ShowMapButton(state);

@@ -30,7 +30,8 @@ public sealed class EventInfoCardState : ViewPanelState<EventInfoCard>
     public static string GetTabName(EventInfoCardTab tab) => tab == EventInfoCardTab.Figures ? "1" : "0";
     public static EventInfoCardTab GetTabByName(string? name) => name == "1" ? EventInfoCardTab.Figures : EventInfoCardTab.Banner;
 
-    /// <summary>Once the clock is bound: a card that stands at the moment of its event does so at another place too.</summary>
+    /// <summary>Once the clock is bound: a card that stands at the moment of its event does so at another place too, and its sign
+    /// leans as the Moon does there.</summary>
     public void FollowPlace()
     {
         var (best, isNow) = MomentOf(CalendarEvent);
@@ -43,6 +44,7 @@ public sealed class EventInfoCardState : ViewPanelState<EventInfoCard>
         }
 
         _bestThere = (CurrentLocation, best.Jd);
+        IconTemplate = ServiceInitializer.Instance<ElementIcons>()?.GetPanelIconTemplate(CalendarEvent, CurrentParams);
     }
 
     private static (SkyParams Params, bool IsNow) MomentOf(CalendarEvent calendarEvent)

@@ -3,7 +3,7 @@ using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Leads to the beginning of an event. Its icon is that of the event's kind.</summary>
+/// <summary>Leads to the beginning of an event. Its icon is that of the event's kind, as it is seen here.</summary>
 public class TimeMachineEventTimeButtonController : TimeMachineButtonController
 {
     private Sprite? _icon;
@@ -15,10 +15,11 @@ public class TimeMachineEventTimeButtonController : TimeMachineButtonController
 
     private double Limit => inactivityLimitInSeconds * Second;
 
-    public void Init(IEventInfoProvider infoProvider)
+    public void Init(IEventInfoProvider infoProvider, SkyParams place)
     {
         (_startJd, _endJd) = (infoProvider.CurrentEvent.StartDate, infoProvider.CurrentEvent.EndDate);
-        _icon = ServiceInitializer.Instance<ElementIcons>()?.eventTypeIconLoader.GetMediumTypeIconTemplate(infoProvider.TypeIcon)?.Peek<Sprite>();
+        _icon = ServiceInitializer.Instance<ElementIcons>()?.eventTypeIconLoader
+            .GetMediumTypeIconTemplate(infoProvider.TypeIcon, EventLook.SignAngle(infoProvider.CurrentEvent, place))?.Peek<Sprite>();
         ShowIcon();
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Reflection;
 using Ostrel.Interface.Blocks;
 using Ostrel.NoctovaPro;
@@ -52,6 +53,20 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
             Assert.Equal(here != everywhere, times.timeText1.SceneObject.Active);
             Assert.Equal(here == null, times.timeText2.Text == Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"));
         }
+    }
+
+    /// <summary>In the south the first quarter is lit from the left, also where only a small sign stands for it.</summary>
+    [Theory]
+    [InlineData(51.5, -0.13, 1)]
+    [InlineData(-33.87, 151.21, -1)]
+    public void Small_signs_of_a_phase_lean_as_the_Moon_does_here(double latitude, double longitude, int upright)
+    {
+        ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = new(latitude, longitude, 50);
+        Open(_events.First(static e => e.Type == CalendarEventType.FirstQuarterMoon));
+        var button = SceneObject.FindAny<EventInfoCard>()!._timeMachine.topRightButtonController.Button!;
+        Open(_events.First(static e => e.Type == CalendarEventType.Solstice));
+        foreach (var sign in (SceneObject[])[button.normal!, SceneObject.FindAny<NavigationView>()!.Items[^1].Icon.SceneObject])
+            Assert.InRange(upright * Vector3.Transform(Vector3.UnitY, sign.LocalRotation).Y, 0.8f, 1);
     }
 
     /// <summary>Whoever reads the tip looks at the Sun: only where all of it is covered may the filter come off.</summary>

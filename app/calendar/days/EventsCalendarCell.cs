@@ -55,8 +55,7 @@ public sealed class EventsCalendarCell : CalendarCell
         if (_shown.Contains(icon))
             return;
         _shown.Add(icon);
-        var turn = e.Type.IsMoonPhase() ? EventLook.Of(e, ServiceInitializer.Instance<IObjects>(), SkyParams).MoonAngle : 0;
-        icon.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, (float)turn);
+        icon.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, (float)EventLook.SignAngle(e, SkyParams));
         icon.SceneObject.Active = true;
     }
 }

@@ -26,7 +26,7 @@ public sealed class NavigationItem : Button
         if (state.IconTemplate?.Peek<SpriteBase>() is not { } icon)
             return;
         Icon.material = icon.material;
-        Icon.CopyUV(icon);
+        Icon.CopyIcon(icon);
     }
 
     /// <param name="step">From one tab to the next, less than its width where there are many.</param>

@@ -24,6 +24,9 @@ public sealed class ElementIcons : Component
 
     public Template? GetPanelIconTemplate(SkyObject? skyObject) =>
         skyObject == null ? null : objectTypeIconLoader.GetLargeTypeIconTemplate(skyObject.TypeIcon());
-    public Template? GetPanelIconTemplate(CalendarEvent? calendarEvent) =>
-        calendarEvent == null ? null : eventTypeIconLoader.GetLargeTypeIconTemplate(calendarEvent.Type.ToString());
+
+    /// <param name="calendarEvent">What the screen shows.</param>
+    /// <param name="place">From where; without one the Moon stands upright.</param>
+    public Template? GetPanelIconTemplate(CalendarEvent? calendarEvent, SkyParams? place = null) => calendarEvent == null ? null
+        : eventTypeIconLoader.GetLargeTypeIconTemplate(calendarEvent.Type.ToString(), EventLook.SignAngle(calendarEvent, place));
 }

@@ -6,8 +6,14 @@ namespace Ostrel.Sky;
 /// <param name="Type">Its kind as it is seen there: a total eclipse is a partial one beside its path.</param>
 /// <param name="Covered">The greatest share of a partial eclipse that is seen there: of the Sun's area, or of the Moon's width. Null for all else.</param>
 /// <param name="MoonAngle">By how much the Moon's north leans from the vertical. Radians.</param>
-public readonly record struct EventLook(CalendarEventType Type, double? Covered, double MoonAngle)
+/// <param name="BiteAngle">The side from which most is covered then: radians from the top, to the left.</param>
+public readonly record struct EventLook(CalendarEventType Type, double? Covered, double MoonAngle, double BiteAngle = 0)
 {
+    /// <summary>By how much the small sign of an event leans. Only those of phases show a Moon that is lit from one side.</summary>
+    /// <remarks>Main thread.</remarks>
+    public static double SignAngle(CalendarEvent e, SkyParams? place) =>
+        e.Type.IsMoonPhase() ? Of(e, ServiceInitializer.Instance<IObjects>(), place).MoonAngle : 0;
+
     /// <summary>Without a place it is as its name says, and the Moon stands upright.</summary>
     /// <remarks>Main thread.</remarks>
     public static EventLook Of(CalendarEvent e, IObjects? objects, SkyParams? place)
@@ -22,7 +28,23 @@ public readonly record struct EventLook(CalendarEventType Type, double? Covered,
         var at = here?.Best
             ?? MoonObjectCalculator.TimesOfDay(moon, TimeUtils.StartOfDay(e.StartDate, its.TimeZone ?? AstronomyTimeZoneInfo.Utc), navigator).Meridian;
         var type = here is { IsSeen: true } ? here.SeenAs : e.Type;
-        return new(type, here?.Covered ?? (type == CalendarEventType.PartialLunarEclipse ? here?.MoonCovered : null),
-            MoonObjectCalculator.Angle(moon, at, navigator));
+        var covered = here?.Covered ?? (type == CalendarEventType.PartialLunarEclipse ? here?.MoonCovered : null);
+        var bite = covered == null || objects.Sun is not { } sun ? 0
+            : type.IsSolarEclipse() ? MoonBeforeSun(sun, moon, here!.CoveredAt ?? at, navigator) : ShadowOnMoon(sun, moon, at, navigator);
+        return new(type, covered, MoonObjectCalculator.Angle(moon, at, navigator), bite);
+    }
+
+    private static double MoonBeforeSun(SolarObject sun, SolarObject moon, double jd, INavigator navigator)
+    {
+        var eye = navigator.Position(jd);
+        var (toSun, toMoon) = ((sun.GetPosition(jd, navigator) - eye).normalized, (moon.GetPosition(jd, navigator) - eye).normalized);
+        return MoonObjectCalculator.Lean(toMoon - toSun, toSun, navigator.Up(jd));
+    }
+
+    // The shadow lies on the Moon: it is the same from everywhere on the Earth, from whose centre it points away from the Sun.
+    private static double ShadowOnMoon(SolarObject sun, SolarObject moon, double jd, INavigator navigator)
+    {
+        var (toSun, toMoon) = (sun.GetPosition(jd, navigator).normalized, moon.GetPosition(jd, navigator).normalized);
+        return MoonObjectCalculator.Lean(-toSun - toMoon, toMoon, navigator.Up(jd));
     }
 }

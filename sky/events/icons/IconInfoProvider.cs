@@ -39,17 +39,21 @@ public sealed class IconInfoProvider : IIconInfoProvider
             var part = info.Images![i];
             if (part.Href == MoonOfTheDay)
                 info.Images[i] = part with { Href = $"Events/{moon}.png", Turn = (float)look.MoonAngle };
-            else if (look.Type.IsEclipse())
-                info.Images[i] = part with
-                {
-                    Href = look.Covered is { } share ? $"Events/{EclipsePicture(look.Type, share)}.png" : part.Href,
-                    Turn = look.Type.IsSolarEclipse() ? 0 : (float)look.MoonAngle,
-                };
+            else if (look.Type.IsLunarEclipse())
+                info.Images[i] = part with { Href = look.Covered == null ? part.Href : $"Events/{MoonPicture(MoonPictures / 2)}.png", Turn = (float)look.MoonAngle };
+        }
+
+        // The Sun looks alike from all sides. On the Moon, which leans by itself, the shadow lies as a picture of its own.
+        if (look.Covered is { } share && info.Images is [var whole, ..])
+        {
+            if (look.Type.IsSolarEclipse())
+                info.Images.Clear();
+            info.Images.Add(whole with { Href = $"Events/{EclipsePicture(look.Type, share)}.png", Turn = (float)look.BiteAngle });
         }
         return info;
     }
 
-    /// <summary>The name of a picture of a partial eclipse.</summary>
+    /// <summary>The name of a picture of a partial eclipse: of the Sun that is covered from above, or of such a shadow on the Moon.</summary>
     /// <param name="covered">From 0 to 1.</param>
     public static string EclipsePicture(CalendarEventType type, double covered) =>
         string.Create(CultureInfo.InvariantCulture, $"{type}{Math.Clamp((int)(covered * EclipsePictures), 0, EclipsePictures - 1):00}");

@@ -62,11 +62,15 @@ public static class MoonObjectCalculator
     }
 
     /// <summary>By how much the Moon's north leans from the observer's vertical. Radians.</summary>
-    public static double Angle(SolarObject moon, double jd, INavigator navigator)
+    public static double Angle(SolarObject moon, double jd, INavigator navigator) =>
+        Lean(moon.LocalRotation(jd) * Vector3D.up, moon.GetPosition(jd, navigator), navigator.Up(jd));
+
+    /// <summary>By how much a direction leans to the left from the vertical, for whoever looks along a sight. Radians.</summary>
+    public static double Lean(Vector3D direction, Vector3D sight, Vector3D up)
     {
-        var sight = moon.GetPosition(jd, navigator).normalized;
+        sight = sight.normalized;
         Vector3D Across(Vector3D v) => v - (sight * Vector3D.Dot(sight, v));
-        return -Vector3D.SignedAngle(Across(moon.LocalRotation(jd) * Vector3D.up), Across(navigator.Up(jd)), sight);
+        return -Vector3D.SignedAngle(Across(direction), Across(up), sight);
     }
 
     /// <summary>The eccentric anomaly. Radians.</summary>

@@ -154,6 +154,40 @@ public sealed class IconTests : IDisposable
             provider.GetIconInfo(events.First(it => it.Type == type && it.Id!.EndsWith(day, StringComparison.Ordinal)), objects, place)!;
     }
 
+    /// <summary>The Moon's place beside the Sun, by height and azimuth.</summary>
+    [Theory]
+    [InlineData(51.5, -0.13, "2026-08-12")]
+    [InlineData(40.42, -3.7, "2027-08-02")]
+    [InlineData(-37.81, 144.96, "2028-07-22")]
+    [InlineData(-0.18, -78.47, "2028-01-26")]
+    public void The_Sun_is_bitten_where_the_Moon_stands(double latitude, double longitude, string day)
+    {
+        var (objects, location) = (Registry(), new Location(latitude, longitude, 10));
+        var (eclipse, place) = (Eclipse(day), new SkyParams(2461265, location, AstronomyTimeZoneInfo.Utc));
+        var navigator = new PlanetNavigator(objects.Earth!, location);
+        var jd = EventsHere.Of(eclipse, place, navigator).CoveredAt!.Value;
+        var across = Math.IEEERemainder(objects.Moon!.GetAzimuth(jd, navigator) - objects.Sun!.GetAzimuth(jd, navigator), 360)
+            * Math.Cos(double.DegreesToRadians(objects.Sun.GetAltitude(jd, navigator)));
+        var up = objects.Moon.GetAltitude(jd, navigator) - objects.Sun.GetAltitude(jd, navigator);
+        var bitten = Assert.Single(new IconInfoProvider().GetIconInfo(eclipse, objects, place)!.Images!);
+        Assert.InRange(Math.Cos(bitten.Turn - Math.Atan2(-across, up)), 0.99, 1);
+    }
+
+    /// <summary>The almanac says on which side of the shadow the Moon passes: north of it, its south is bitten.</summary>
+    [Theory]
+    [InlineData(51.5, -0.13, "2026-08-28", -1)]
+    [InlineData(-0.18, -78.47, "2026-08-28", -1)]
+    [InlineData(-33.87, 151.21, "2028-07-06", 1)]
+    public void The_Moon_is_bitten_by_the_shadow_and_leans_by_itself(double latitude, double longitude, string day, int north)
+    {
+        var objects = Registry();
+        var images = new IconInfoProvider().GetIconInfo(Eclipse(day), objects,
+            new SkyParams(2461265, new(latitude, longitude, 10), AstronomyTimeZoneInfo.Utc))!.Images!;
+        Assert.Equal(["Events/Moon08.png", "Events/PartialLunarEclipse"], images.Select(static image => image.Href.Split("Eclipse") is [var start, _]
+            ? start + "Eclipse" : image.Href));
+        Assert.InRange(north * Math.Cos(images[1].Turn - images[0].Turn), 0.9, 1);
+    }
+
     /// <summary>Whoever adds a kind hears here what it lacks.</summary>
     [Fact]
     public void Every_kind_of_event_has_its_row_and_its_pictures()
@@ -199,6 +233,12 @@ public sealed class IconTests : IDisposable
         CompositeIcon.SetParameter(ref width, 12.5f, 2);
         CompositeIcon.SetParameter(ref left, 7, 2);
         Assert.Equal((26, 14), (width, left));
+    }
+
+    private static CalendarEvent Eclipse(string day)
+    {
+        using var calendar = new SQLiteCalendarEventsDB(Folders.Locate("catalogs/calendar_events.sqlite"));
+        return calendar.GetEvents().First(it => it.Type.IsEclipse() && it.Id!.EndsWith(day, StringComparison.Ordinal));
     }
 
     private static Objects Registry()

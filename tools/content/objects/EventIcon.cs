@@ -10,24 +10,37 @@ internal static class EventIcon
     // Far darker than its shine makes us believe.
     private const float MoonBrightness = 1.45f;
 
+    private const float MoonRadius = 0.94f;
+
     // The Earth's shadow is red where it covers the Moon.
     private static readonly Vector3 _copper = new(0.85f, 0.34f, 0.18f), _corona = new(0.86f, 0.90f, 1);
 
+    // What the Moon adds to it shines through.
+    private static readonly Vector3 _darkCopper = new(0.34f, 0.06f, 0);
+
     /// <param name="sun">Where it stands, seen from the Moon's middle.</param>
     /// <param name="shine">More than 1 lets a thin crescent stand out.</param>
-    public static Painting Moon(this Painting painting, GlobeMap map, Vector3 sun, float radius = 0.94f, Vector2 at = default, float shine = 1) =>
+    public static Painting Moon(this Painting painting, GlobeMap map, Vector3 sun, float radius = MoonRadius, Vector2 at = default, float shine = 1) =>
         painting.Globe(map, new Pose(0), radius, at, Vector3.Normalize(sun), ambient: 0.16f, _ => new(MoonBrightness * shine));
 
     /// <param name="shadow">Middle and radius of the Earth's shadow, in radii of the Moon.</param>
     /// <param name="depth">Of the half shadow round it.</param>
     public static Painting LunarEclipse(this Painting painting, GlobeMap map, Vector2 shadow, float radius, float depth) =>
-        painting.Globe(map, new Pose(0), 0.94f, light: new(0, 0, 1), ambient: 0.5f, tint: normal =>
+        painting.Globe(map, new Pose(0), MoonRadius, light: new(0, 0, 1), ambient: 0.5f, tint: normal =>
         {
-            var away = Vector2.Distance(new(normal.X, normal.Y), shadow) - radius;
-            var covered = Math.Clamp(0.5f - (away / 0.12f), 0, 1);
-            var half = 1 - (depth * Math.Clamp(1 - (away / 1.6f), 0, 1));
+            var (away, covered, half) = Shade(new(normal.X, normal.Y), shadow, radius, depth);
             return MoonBrightness * Vector3.Lerp(new(half), _copper * (0.75f + (0.35f * Math.Clamp(-away, -0.6f, 0.8f) * -1)), covered);
         });
+
+    /// <summary>The shadow alone, to lie over a picture of the full Moon.</summary>
+    /// <inheritdoc cref="LunarEclipse"/>
+    public static Painting EarthShadow(this Painting painting, Vector2 shadow, float radius, float depth) => painting.Lay(place =>
+    {
+        // Lets enough through for the Moon's seas to be seen.
+        const float Opacity = 0.8f;
+        var (_, covered, half) = Shade(place / MoonRadius, shadow, radius, depth);
+        return new(_darkCopper * covered, float.Lerp(1 - half, Opacity, covered) * painting.Inside(place.Length() - MoonRadius));
+    });
 
     /// <summary>The Sun behind the Moon.</summary>
     /// <param name="moon">Its middle, in radii of the Sun.</param>
@@ -148,5 +161,12 @@ internal static class EventIcon
         canvas.DrawArc(new SKRect(-34, -24, 34, 80), 182, 176, false, line);
         using var dot = new SKPaint { Color = new SKColor(238, 242, 252), IsAntialias = true };
         canvas.DrawCircle(0, -24, 10, dot);
+    }
+
+    /// <summary>How a point of the Moon stands to the shadow: its way to the rim, how much of the core shadow is on it, and what the half shadow leaves.</summary>
+    private static (float Away, float Covered, float Half) Shade(Vector2 point, Vector2 shadow, float radius, float depth)
+    {
+        var away = Vector2.Distance(point, shadow) - radius;
+        return (away, Math.Clamp(0.5f - (away / 0.12f), 0, 1), 1 - (depth * Math.Clamp(1 - (away / 1.6f), 0, 1)));
     }
 }

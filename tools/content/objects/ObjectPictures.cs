@@ -12,6 +12,9 @@ internal static class ObjectPictures
     public const string Planets = "Planets/Main", Moons = "Moons/Main";
 
     private const int Size = 256;
+
+    // The Earth's core shadow in radii of the Moon, and how dark the half shadow is beside it.
+    private const float ShadowRadius = 2.6f, ShadowDepth = 0.55f;
     private const string Icons = "@tabler/icons";
 
     // The levels of detail with maps of 512, 1024 and 2048 pixels. Moons have no larger one than the second.
@@ -101,8 +104,9 @@ internal static class ObjectPictures
         for (var step = 0; step < IconInfoProvider.EclipsePictures; step++)
         {
             var share = (step + 0.5f) / IconInfoProvider.EclipsePictures;
-            Paint(IconInfoProvider.EclipsePicture(CalendarEventType.PartialSolarEclipse, share), it => PartialSolarEclipse(it, sun, share));
-            Paint(IconInfoProvider.EclipsePicture(CalendarEventType.PartialLunarEclipse, share), it => PartialLunarEclipse(it, moon, share));
+            Paint(IconInfoProvider.EclipsePicture(CalendarEventType.PartialSolarEclipse, share), it => PartialSolarEclipse(it, sun, share, Vector2.UnitY));
+            Paint(IconInfoProvider.EclipsePicture(CalendarEventType.PartialLunarEclipse, share), it =>
+                it.EarthShadow(Vector2.UnitY * ShadowApart(share), ShadowRadius, ShadowDepth));
         }
         for (var step = 0; step < IconInfoProvider.MoonPictures; step++)
         {
@@ -182,19 +186,21 @@ internal static class ObjectPictures
     public static IEnumerable<(CalendarEventType Type, Func<Painting, Painting> Paint)> Eclipses(GlobeMap moon, GlobeMap sun, GlobeMap earth) =>
     [
         (CalendarEventType.TotalLunarEclipse, it => it.LunarEclipse(moon, new(-0.45f, -0.3f), 1.9f, 0.7f)),
-        (CalendarEventType.PartialLunarEclipse, it => PartialLunarEclipse(it, moon, 0.5f)),
+        (CalendarEventType.PartialLunarEclipse, it =>
+            it.LunarEclipse(moon, Vector2.Normalize(new(-1.6f, -1)) * ShadowApart(0.5f), ShadowRadius, ShadowDepth)),
         (CalendarEventType.PenumbralLunarEclipse, it => it.LunarEclipse(moon, new(-2.3f, -1.5f), 1.65f, 0.72f)),
         (CalendarEventType.TotalSolarEclipse, it => it.SolarEclipse(sun, default, 1.02f, hasCorona: true)),
         (CalendarEventType.HybridSolarEclipse, it =>
             it.SolarEclipse(sun, default, 0.97f, hasCorona: true).Glint(new(0.42f, 0.42f), 0.5f, new(1, 0.97f, 0.9f))),
         (CalendarEventType.AnnularSolarEclipse, it => it.SolarEclipse(sun, default, 0.86f, hasCorona: false)),
-        (CalendarEventType.PartialSolarEclipse, it => PartialSolarEclipse(it, sun, 0.5f)),
+        (CalendarEventType.PartialSolarEclipse, it => PartialSolarEclipse(it, sun, 0.5f, Vector2.Normalize(new(0.62f, 0.5f)))),
         (CalendarEventType.Equinox, it => it.Globe(earth, new Pose(20), light: new(1, 0, 0), ambient: 0.24f)),
         (CalendarEventType.Solstice, it => it.Globe(earth, new Pose(20, 0, 23.4f), light: new(1, 0, 0), ambient: 0.24f)),
     ];
 
     /// <param name="share">Of the Sun's area that is covered.</param>
-    private static Painting PartialSolarEclipse(Painting painting, GlobeMap sun, float share)
+    /// <param name="side">From which it is.</param>
+    private static Painting PartialSolarEclipse(Painting painting, GlobeMap sun, float share, Vector2 side)
     {
         // The wider apart the discs, the less is covered.
         var (near, far) = (0f, 2f);
@@ -204,16 +210,12 @@ internal static class ObjectPictures
             (near, far) = new SunDiscs(1, 1, 1, apart).CoveredArea > share ? (apart, far) : (near, apart);
         }
 
-        return painting.SolarEclipse(sun, Vector2.Normalize(new(0.62f, 0.5f)) * near, 1, hasCorona: false);
+        return painting.SolarEclipse(sun, side * near, 1, hasCorona: false);
     }
 
-    /// <param name="share">Of the Moon's width that is in the core shadow.</param>
-    private static Painting PartialLunarEclipse(Painting painting, GlobeMap moon, float share)
-    {
-        // In radii of the Moon.
-        const float Shadow = 2.6f;
-        return painting.LunarEclipse(moon, Vector2.Normalize(new(-1.6f, -1)) * (Shadow + 1 - (2 * share)), Shadow, 0.55f);
-    }
+    /// <summary>From the middle of the Moon to that of the core shadow, in radii of the Moon.</summary>
+    /// <param name="share">Of the Moon's width that is in it.</param>
+    private static float ShadowApart(float share) => ShadowRadius + 1 - (2 * share);
 
     public static GlobeMap MapOf(Func<string, string> read, string name, bool isClose) =>
         new(read(_moons.Contains(name) ? $"{Moons}/{name}{(isClose ? MoonLevel : Level)}" : $"{Planets}/{name}{(isClose ? PlanetLevel : Level)}"));

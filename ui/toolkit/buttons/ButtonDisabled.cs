@@ -22,7 +22,7 @@ public class ButtonDisabled : Button
     public void SetTexture(SpriteBase icon)
     {
         foreach (var look in (ReadOnlySpan<SceneObject?>)[normal, pressed, disabled?.SceneObject])
-            ((look?.Find("icon") ?? look)?.Get<Control>() as SpriteBase)?.CopyUV(icon);
+            ((look?.Find("icon") ?? look)?.Get<Control>() as SpriteBase)?.CopyIcon(icon);
     }
 
     // Its owner may let it be pressed all the same.

@@ -76,6 +76,13 @@ public abstract partial class SpriteBase : Colored
         UpdateColors();
     }
 
+    /// <summary>Shows the same part of the picture as another icon, and leans as that does.</summary>
+    public void CopyIcon(SpriteBase other)
+    {
+        CopyUV(other);
+        SceneObject.LocalRotation = other.SceneObject.LocalRotation;
+    }
+
     protected override void Ended()
     {
         base.Ended();
