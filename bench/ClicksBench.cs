@@ -109,8 +109,8 @@ internal sealed class ClicksBench(RunningSky sky)
         foreach (var satellite in SceneObject.FindAny<SatellitesScript>()!.Seen)
             Add(_lights, satellite);
         var bodies = _lights.ToArray();
-        for (var mesh = 0; mesh < _field.stars.Count; mesh++)
-            for (var i = 0; i < _field.starCounts[mesh]; i++)
+        for (var mesh = 0; mesh < _field.starMeshes.Length; mesh++)
+            for (var i = 0; i < _field.Count(mesh); i++)
                 if (_field.IsNoticed(_field.starMeshes[mesh]!.Normals[4 * i].Z)
                     && sky.Viewer.WorldToScreenCenteredPoint(_field.starMeshes[mesh]!.Positions[4 * i]) is { z: > 0 } place
                     && !bodies.Any(body => body.From((Vector2)place) < 0) && IsInPicture((Vector2)place, FarFromAll * Scale) && _field.GetStar(mesh, i) is { } star)
