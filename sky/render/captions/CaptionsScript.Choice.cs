@@ -116,10 +116,6 @@ public partial class CaptionsScript
             if (_objects!.SkyObject(SkyObjectType.Star, id) is { } star)
                 Want(star, Wanted);
 
-        // In the picture of a photo all is chosen anew in each frame.
-        if (!SkyScreen.IsUsed)
-            _given = null;
-
         var view = new CaptionView(viewer, _up, _half);
         WantBodies(view, viewer, navigator);
 
@@ -243,8 +239,7 @@ public partial class CaptionsScript
         if (!viewer.IsVisible(obj, jd) || (obj is Star star && !IsLargeEnough(star)))
             return false;
 
-        // Who looks at the corona looks at the Sun.
-        if (obj == _objects!.Moon && SkyBehind.Atmosphere is { Totality: > 0.5f })
+        if (obj == _objects!.Moon && SkyBehind.Atmosphere is { ShowsCorona: true })
             return false;
         return obj is not (Star or DeepSpaceObject or SolarObject) || obj == _objects.Sun
             || !(IsBehind(_objects.Moon) || IsBehind(_objects.Sun) || IsBehind((obj as SolarObject)?.Parent(jd)));

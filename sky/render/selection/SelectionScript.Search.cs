@@ -42,19 +42,21 @@ public sealed partial class SelectionScript
             && Vector2.Distance(place, middle) < BesideCard * Scale ? shown : meant;
     }
 
-    // The ground isn't drawn, and hides nothing: as a body it would lie over half of what is down.
     private void OfferBodies(SkyClick click, IViewer viewer)
     {
         var lights = new List<(SolarObject Body, Vector2 Middle, float Half, float Depth, bool IsDisc)>();
         foreach (var body in _objects!.SolarObjects())
-            if (body.IsSelectable && body != _objects.Earth && viewer.IsVisible(body, _timeData!.Jd) && HalfSize(body) is > 0 and var half
-                && PlaceOf(body) is (var middle, > 0 and var depth))
+            if (IsThing(body) && viewer.IsVisible(body, _timeData!.Jd) && HalfSize(body) is > 0 and var half && PlaceOf(body) is (var middle, > 0 and var depth))
                 lights.Add((body, middle, half, depth, viewer.GlobeSize(body, _timeData.Jd) > body.MinAllowablePixelSize()));
         foreach (var (body, middle, half, depth, _) in lights.Where(static light => light.IsDisc).OrderBy(static light => light.Depth))
             click.OfferDisc(body, middle, half, depth);
         foreach (var (body, middle, half, depth, _) in lights.Where(static light => !light.IsDisc))
             click.OfferLight(body, middle, half, depth);
     }
+
+    /// <summary>The ground isn't drawn, and hides nothing: as a body it would lie over half of what is down. And a total eclipse is the Sun's.</summary>
+    private bool IsThing(SolarObject body) =>
+        body.IsSelectable && body != _objects!.Earth && !(body == _objects.Moon && SkyBehind.Atmosphere is { ShowsCorona: true });
 
     private void OfferSatellites(SkyClick click, IViewer viewer)
     {

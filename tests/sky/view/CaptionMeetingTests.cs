@@ -158,6 +158,10 @@ public sealed class CaptionMeetingTests(SharedSky shared) : NamedSkyTest(shared)
             _sky.Save($"eclipse-names-{latitude}");
             Assert.True(Distance(sun, sun) < Distance(sun, venus), "the Sun's name stands by Venus");
             Assert.True(Distance(venus, venus) < Distance(venus, sun), "the name of Venus stands by the Sun");
+
+            // The Moon is all that is seen of his disc.
+            var (place, clicks) = (_sky.OnScreen(sun), SceneObject.FindAny<SelectionScript>()!);
+            Assert.Same(sun, clicks.ObjectByScreenPosition((float)place.x + (SkyScreen.Width / 2f), (float)place.y + (SkyScreen.Height / 2f)));
         }
         finally
         {
