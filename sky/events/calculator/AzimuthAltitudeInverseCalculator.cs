@@ -9,7 +9,6 @@ public sealed class AzimuthAltitudeInverseCalculator
     /// <summary>The smallest tolerance of a single moment, in degrees.</summary>
     public const double zeroToleranceAngleEps = 0.001;
 
-
     /// <summary>The first zero of a function between two dates; 0 when there is none.</summary>
     public delegate double NextCrossZero(Func<double, double> function, double from, double to);
 

@@ -11,7 +11,6 @@ public sealed partial class Calculator(SkyObjectCache skyObjectCache)
     /// <summary>Under it an event keeps the moment of its maximum.</summary>
     public const string CulminationJdKey = "CulminationJd";
 
-
     public Location? Location { get; set; }
     public AstronomyTimeZoneInfo? TimeZoneInfo { get; set; }
     public INavigator? Navigator { get; set; }

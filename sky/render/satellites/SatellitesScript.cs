@@ -22,7 +22,6 @@ public sealed class SatellitesScript : Component
 
     /// <summary>Set in the scene: a satellite with a point and a model.</summary>
     public Template? SatelliteTemplate { get; set; }
-    public IReadOnlyList<Satellite> SatellitesOnScreen => _satellites;
 
     /// <summary>Those that the last frame has drawn.</summary>
     public IReadOnlyList<Satellite> Drawn => _drawn;
