@@ -11,8 +11,11 @@ namespace Ostrel.Sky;
 /// <remarks>Pixels and axes as in <see cref="CaptionAnchor"/>.</remarks>
 internal sealed class CaptionPlaces
 {
-    // Points: between names, and round the chosen object.
-    private const float BetweenNames = 10, RoundChosen = 25;
+    // Points.
+    private const float BetweenNames = 10;
+
+    /// <summary>Points round the middle of the chosen object, where its mark is.</summary>
+    public const float RoundChosen = 25;
 
     // Points that the place of a new name must have to spare, so that none comes and goes at a limit, and that of one which only changes sides; as much
     // less where it is only nearer to its own object.
@@ -50,7 +53,7 @@ internal sealed class CaptionPlaces
     /// <param name="scale">Pixels a point.</param>
     /// <param name="half">Of the picture, in pixels.</param>
     /// <param name="up">Over the letters, on the screen.</param>
-    /// <param name="chosen">The middle of the mark round the chosen object, which names leave free.</param>
+    /// <param name="chosen">The middle of the mark, which names leave free; null where it stands outside of a large object.</param>
     public void Begin(float scale, Vector2 half, Vector2 up, Vector2? chosen)
     {
         _lights.Clear();

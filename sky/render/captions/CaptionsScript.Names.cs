@@ -34,9 +34,12 @@ public partial class CaptionsScript
             caption.colorTag = ColorTagOf(obj.type);
         }
         caption.SetOutlineAndColor(_reality?.Opened ?? false);
-        (caption.BaseAlpha, caption.IconAlpha, caption.Side) = (0, isSelected ? 1 : 0, CaptionSide.None);
+        (caption.BaseAlpha, caption.IconAlpha) = (0, isSelected ? 1 : 0);
         return caption;
     }
+
+    /// <summary>Where a name stands, or stood before a photo's sky took it away.</summary>
+    private CaptionSide SideOf(long key) => (_captions.GetValueOrDefault(key) ?? _removed.GetValueOrDefault(key).Caption)?.Side ?? CaptionSide.None;
 
     private string TitleOf(SkyObject obj)
     {
@@ -103,6 +106,10 @@ public partial class CaptionsScript
             _captions.Remove(key, out var caption);
             caption!.SceneObject.Active = false;
             _sorted.Remove(caption);
+
+            // After a photo's sky the names stand where they did before.
+            if (_given == null)
+                caption.Side = CaptionSide.None;
             _removed.Add(key, (caption, Clock.Real));
         }
     }

@@ -43,7 +43,8 @@ public partial class CaptionsScript
             var anchor = AnchorOf(obj, new(place.X, place.Y), viewer, jd);
             if (caption == null)
             {
-                if ((!isSelected && !anchor.HasChoice && EdgeFade(anchor.Middle(anchor.Usual, default)) == 0) || (caption = Take(key, obj, isSelected)) == null)
+                var side = SideOf(key) is not CaptionSide.None and var before ? before : anchor.Usual;
+                if ((!isSelected && !anchor.HasChoice && EdgeFade(anchor.Middle(side, default)) == 0) || (caption = Take(key, obj, isSelected)) == null)
                     continue;
                 _captions[key] = caption;
             }
@@ -60,7 +61,8 @@ public partial class CaptionsScript
         var selected = SkyCoreBase.SelectedObject;
         var mark = selected == null ? default
             : Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, _timeData!.Jd, navigator), viewer.Tan);
-        _places.Begin(Utils.PixelScale(0), _half, _up, mark.Z > 0 ? Flat(new(mark.X, mark.Y)) : null);
+        var isAround = selected is not (null or Meteor) && viewer.PixelSize(selected, _timeData!.Jd) / 2 > CaptionPlaces.RoundChosen * Utils.PixelScale(0);
+        _places.Begin(Utils.PixelScale(0), _half, _up, mark.Z > 0 && !isAround ? Flat(new(mark.X, mark.Y)) : null);
         AddLights(viewer, navigator);
 
         // In a photo each name has its first free place, whatever was seen before: so it looks the same whenever it is drawn again. As none comes or goes
@@ -72,7 +74,8 @@ public partial class CaptionsScript
             var isSelected = caption.CaptionedObject.IsEqualTo(selected);
             var half = caption.HalfOf(isSelected);
             var side = caption.Depth <= 0 || (!isSelected && !HasSomethingToName(caption.CaptionedObject, viewer, navigator)) ? CaptionSide.None
-                : _places.Find(caption.Beside, half, isPhoto ? caption.Beside.Usual : caption.BaseAlpha <= 0 ? CaptionSide.None : caption.Side, isSelected);
+                : _places.Find(caption.Beside, half, isPhoto ? caption.Beside.Usual
+                    : caption.BaseAlpha > 0 || HasPhotoEnded ? caption.Side : CaptionSide.None, isSelected);
             if (side != CaptionSide.None && !isPhoto)
                 caption.Side = side;
 

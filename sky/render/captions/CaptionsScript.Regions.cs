@@ -49,7 +49,7 @@ public partial class CaptionsScript
         onScreen[0] = place;
 
         // It stays where it has found a place, also when its figure has gone.
-        var count = IsDrawn(figure) || _captions.GetValueOrDefault(Hash(figure))?.Side > CaptionSide.Within ? directions.Length : 1;
+        var count = IsDrawn(figure) || SideOf(Hash(figure)) > CaptionSide.Within ? directions.Length : 1;
         for (var i = 1; i < count; i++)
             onScreen[i] = Project(toCamera * directions[i], viewer.Tan) is { Z: > 0 } at ? Flat(new(at.X, at.Y)) : new(float.MaxValue);
         return new(place, float.PositiveInfinity, new(_usualOffset), IsRegion: true, Usual: CaptionSide.Within, Within: onScreen.AsMemory(0, count));

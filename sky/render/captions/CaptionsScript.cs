@@ -222,6 +222,10 @@ public sealed partial class CaptionsScript : Component
         _faintest = _starsScript != null && CountStars(_starsScript, float.PositiveInfinity, 0) is > 0 and var seen ? _starObjects[seen - 1].Object.magnitude : 0;
         FollowObjects(viewer, navigator);
         PlaceNames(viewer, navigator);
+
+        // In the picture of a photo all is chosen anew in each frame.
+        if (!SkyScreen.IsUsed)
+            _given = null;
         PutCaptions();
         RemoveUnwantedCaptions();
         EndForgottenCaption();

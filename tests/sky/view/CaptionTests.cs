@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.Sky;
 using Xunit;
 
@@ -216,6 +217,34 @@ public sealed class CaptionTests(SharedSky shared) : NamedSkyTest(shared)
         _sky.Stage.Step(2);
         Assert.Equal(1, Name(SkyObjectType.Planet, 2)?.BaseAlpha);
         Assert.Null(Name(SkyObjectType.Star, Betelgeuse));
+    }
+
+    /// <summary>Many skies, and over each of them that of the photo taken before.</summary>
+    [Fact]
+    public void A_photos_sky_leaves_all_names_as_they_were()
+    {
+        var (chance, photo) = (new Random(1), MetadataConstructor.CreateMetadata());
+        for (var i = 0; i < 30; i++)
+        {
+            _sky.Core.LocationProvider.CurrentLocation = new(chance.Next(-50, 60), chance.Next(-180, 180), 10, "UTC", Location.Type.User);
+            _sky.Core.TimeProvider.Jd = 2461446.5 + (365 * chance.NextDouble());
+            var (azimuth, altitude, field) = (chance.Next(360), chance.Next(10, 70), 20 + (80 * chance.NextSingle()));
+            for (var left = 11; left >= 0; left--)
+            {
+                _sky.Viewer.UniversalFieldOfView = field * (1 + (0.05f * left));
+                _sky.Look(azimuth + left, altitude);
+                _sky.Stage.Step(1, 0.25);
+            }
+            _sky.Stage.Step(40, 0.25);
+            var before = Texts();
+            using (new PhotoSky(photo, 1280, 800))
+                _sky.Stage.Step(5);
+            _sky.Stage.Step();
+            Assert.Equal(before, Texts());
+            photo = MetadataConstructor.CreateMetadata();
+        }
+
+        string Texts() => string.Join(", ", Names().Where(static name => name.alpha > 0).Select(static name => name.Text).Order());
     }
 
     /// <summary>Names keep off the controls, which aren't in the picture.</summary>

@@ -125,6 +125,8 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
     [InlineData("Jupiter's moons", 33, 0, 2461569.925, SkyObjectType.Planet, Jupiter, 4, 0.4f, new int[0], new[] { Jupiter })]
     [InlineData("Saturn's moons", 1, 0, 2464509.3389, SkyObjectType.Planet, Saturn, 8, 0.5f, new int[0], new[] { Saturn })]
     [InlineData("Pleiades", 40, 0, 2461041.4, SkyObjectType.DeepSpace, Pleiades, 20, 4, new[] { Alcyone }, new int[0])]
+    [InlineData("Pleiades, chosen", 40, 0, 2461041.4, SkyObjectType.DeepSpace, Pleiades, 20, 4, new[] { Alcyone }, new int[0], true)]
+    [InlineData("Pleiades close by, chosen", 40, 0, 2461041.4, SkyObjectType.DeepSpace, Pleiades, 8, 2, new[] { Alcyone }, new int[0], true)]
     [InlineData("Alpha Centauri", -34, 151, 2461200, SkyObjectType.Star, AlphaCentauri, 60, 10, new[] { AlphaCentauri }, new int[0])]
     [InlineData("Southern pointers", -34, 151, 2461200, SkyObjectType.Star, Hadar, 100, 100, new[] { AlphaCentauri, Hadar }, new int[0])]
     [InlineData("Winter sky", 40, 0, 2461041.4, SkyObjectType.Star, Betelgeuse, 100, 100, new[] { Aldebaran, Rigel, Betelgeuse, Sirius, Pollux }, new int[0])]
