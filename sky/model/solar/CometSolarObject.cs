@@ -13,8 +13,15 @@ public sealed class CometSolarObject : SmallSolarObject
     // Beyond two astronomical units from the Sun there is no tail to see.
     private const double TailDistance = 2 * AstroConstants.AU;
 
+    // Magnitudes by which a comet is fainter on a straight way to the Sun than on the way back: the Sun first has to heat the dust that lies on its ice.
+    // From what observers reported from October 1985 to June 1986.
+    private static readonly Dictionary<string, float> _lateRisers = new() { ["1P/Halley"] = 2.6f };
+
+    private readonly float _fainterBefore;
+
     public CometSolarObject(Data.Comet comet, SolarOrbit orbit) : base(comet, comet, orbit)
     {
+        _fainterBefore = _lateRisers.GetValueOrDefault(comet.Name ?? "");
         Slope = (float)(comet.Slope is >= 0 and <= 20 ? comet.Slope.Value : UsualSlope);
         if (Albedo == 0)
             Albedo = UsualAlbedo;
@@ -38,8 +45,15 @@ public sealed class CometSolarObject : SmallSolarObject
     {
         var (fromHome, fromSun) = (GetPosition(JD, navigator), GetPosition(JD, Vector3D.zero));
         return (float)(AbsoluteMagnitude + (5 * Math.Log10(fromHome.magnitude / AstroConstants.AU))
-            + (2.5 * Slope * Math.Log10(fromSun.magnitude / AstroConstants.AU))
+            + (2.5 * Slope * Math.Log10(fromSun.magnitude / AstroConstants.AU)) + (_fainterBefore == 0 ? 0 : _fainterBefore * Approach(JD))
             - (2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.normalized, fromSun.normalized)))));
+    }
+
+    /// <summary>How straight it goes to the Sun: 1 from afar, and 0 from its nearest point on.</summary>
+    private double Approach(double jd)
+    {
+        var (here, next) = (GetPosition(jd, Vector3D.zero), GetPosition(jd + 1, Vector3D.zero));
+        return Math.Max(-Vector3D.Dot(here.normalized, (next - here).normalized), 0);
     }
 
     /// <summary>How many times brighter a comet is that stands between the observer and the Sun: its dust sends most of the light straight on.</summary>

@@ -56,6 +56,8 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
 
     /// <summary>As observers reported them round their greatest brightness, those without a telescope first of all.</summary>
     [Theory]
+    [InlineData("1P/Halley", "1985-11-08", 7.6)]
+    [InlineData("1P/Halley", "1986-01-01", 5.4)]
     [InlineData("1P/Halley", "1986-03-10", 3.2)]
     [InlineData("1P/Halley", "1986-04-11", 2.3)]
     [InlineData("C/1983 H1 (IRAS-Araki-Alcock)", "1983-05-11", 2)]
