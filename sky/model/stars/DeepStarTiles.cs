@@ -166,14 +166,12 @@ public sealed class DeepStarTiles
         var (ra, dec, near) = (place.X * 15.0, (double)place.Y, double.RadiansToDegrees(reach));
         var (from, until) = (Math.Max((int)((dec - near + 90) / Side), 0), Math.Min((int)((dec + near + 90) / Side), Rows - 1));
         var least = MathF.Cos(reach);
+
+        // The parallel on which the circle takes the most of right ascension, or the pole that it holds.
+        var widest = double.RadiansToDegrees(Math.Asin(Math.Clamp(Math.Sin(double.DegreesToRadians(dec)) / least, -1, 1)));
         for (var row = from; row <= until; row++)
         {
-            // How far the circle reaches to both sides in the row of tiles.
-            var (low, high) = ((row * Side) - 90, ((row + 1) * Side) - 90);
-            var half = Math.Max(HalfWidth(dec, near, low), HalfWidth(dec, near, high));
-            if (dec > low && dec < high)
-                half = Math.Max(half, HalfWidth(dec, near, dec));
-            half = Math.Min(half + Side, 180);
+            var half = HalfWidth(dec, near, Math.Clamp(widest, (row * Side) - 90, ((row + 1) * Side) - 90));
             var side = 360.0 / _columns[row];
             var (left, right) = ((int)Math.Floor((ra - half) / side), (int)Math.Floor((ra + half) / side));
             right = Math.Min(right, left + _columns[row] - 1);

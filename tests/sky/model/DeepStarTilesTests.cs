@@ -39,19 +39,21 @@ public class DeepStarTilesTests
     [InlineData(0, 0)]
     [InlineData(120, 60)]
     [InlineData(200, 88)]
+    [InlineData(200, -87.3)]
     [InlineData(359.9, -89.9)]
     public void None_within_reach_is_missed_and_none_beyond_it_taken(double ra, double dec)
     {
         var random = new Random(3);
-        var stars = Enumerable.Range(0, 12000).Select(i => (Number: new TychoNumber(1, i + 1, 1), Ra: 360 * random.NextDouble(), Dec: Dec(random),
-            Magnitude: 7 + (5 * random.NextSingle()), Bv: 0.5f)).ToList();
+
+        // Most of them stand round the poles, where the tiles are wide.
+        var stars = Enumerable.Range(0, 12000).Select(i => (Number: new TychoNumber(1, i + 1, 1), Ra: 360 * random.NextDouble(),
+            Dec: i % 4 == 0 ? Dec(random) : Math.CopySign(86 + (4 * random.NextDouble()), (i % 2) - 0.5), Magnitude: 7 + (5 * random.NextSingle()), Bv: 0.5f));
         var (tiles, middle, found) = (DeepStarTiles.Read(DeepStarTiles.Pack(stars)), (Vector3)SkyUtils.RaDecToWorld(ra / 15, dec), new List<DeepStar>());
-        foreach (var reach in (ReadOnlySpan<float>)[0.05f, 0.2f, 0.7f])
+        foreach (var reach in (ReadOnlySpan<float>)[0.02f, 0.04f, 0.05f, 0.2f, 0.7f])
         {
             tiles.Find(middle, reach, 10.02f, found);
-            var right = stars.Count(star => star.Magnitude < 10.02f
-                && Vector3.Dot((Vector3)SkyUtils.RaDecToWorld(star.Ra / 15, star.Dec), middle) >= MathF.Cos(reach));
-            Assert.InRange(found.Count, right - 12 - (right / 100), right + 12 + (right / 100));
+            Assert.Equal(tiles.All().Where(star => star.Magnitude < 10.02f && Vector3.Dot(star.Direction, middle) >= MathF.Cos(reach))
+                .Select(static star => star.Index), found.Select(static star => star.Index).Order());
         }
     }
 
