@@ -176,19 +176,18 @@ public sealed partial class Mesh : IDisposable
         Free();
     }
 
-    /// <summary>Room for a kind of data, to be filled at once by parts of the engine.</summary>
-    internal Span<Vector3> WritePositions(int count)
+    /// <summary>Room for a kind of data, to be filled at once: for what changes often, and would keep a copy of its own.</summary>
+    public Span<Vector3> WritePositions(int count)
     {
         if (!_boundsAreGiven)
             _hasBounds = false;
         return _positions.Write(count);
     }
 
-    internal Span<Color> WriteColors(int count) => _colors.Write(count);
-
-    internal Span<Vector2> WriteUv0(int count) => _uv0.Write(count);
-
-    internal Span<int> WriteTriangles(int count, int group = 0) => Group(group).Write(count);
+    public Span<Vector3> WriteNormals(int count) => _normals.Write(count);
+    public Span<Color> WriteColors(int count) => _colors.Write(count);
+    public Span<Vector2> WriteUv0(int count) => _uv0.Write(count);
+    public Span<int> WriteTriangles(int count, int group = 0) => Group(group).Write(count);
 
     private IndexData Group(int group)
     {

@@ -26,9 +26,6 @@ public sealed class DeepStarMesh : StarMesh
         _corners.Select(corner => StarQuads.ColorCell(new DeepStar { Color = (byte)color }.Bv, (corner + Vector2.One) / 2)))];
 
     private readonly List<DeepStar> _stars = new(4096);
-    private Vector3[] _positions = [], _normals = [];
-    private Vector2[] _uvs = [];
-    private int[] _triangles = [];
     private Mesh? _mesh;
     private Task<DeepStarTiles?>? _shipped;
     private DeepStarTiles? _tiles;
@@ -124,34 +121,25 @@ public sealed class DeepStarMesh : StarMesh
 
     private void Fill()
     {
-        var count = Math.Max(_stars.Count, 1);
-        if (_positions.Length < 4 * count)
-            Grow(Math.Max(count, _positions.Length / 4 * 3 / 2));
-        for (var i = 0; i < _stars.Count; i++)
+        // An empty mesh has one star that nobody sees.
+        var (mesh, count) = (SharedMesh!, Math.Max(_stars.Count, 1));
+        var positions = mesh.WritePositions(4 * count);
+        var normals = mesh.WriteNormals(4 * count);
+        var uvs = mesh.WriteUv0(4 * count);
+        var triangles = mesh.WriteTriangles(6 * count);
+        ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];
+        for (var i = 0; i < count; i++)
         {
-            var (_, direction, magnitude, color) = _stars[i];
+            var (_, direction, magnitude, color) = _stars.Count > 0 ? _stars[i] : new DeepStar { Magnitude = 99 };
             var radius = StarSize.MeshRadius(magnitude);
             for (var corner = 0; corner < 4; corner++)
             {
-                _positions[(4 * i) + corner] = direction;
-                _normals[(4 * i) + corner] = new(_corners[corner] * radius, magnitude);
-                _uvs[(4 * i) + corner] = _colors[(4 * color) + corner];
+                positions[(4 * i) + corner] = direction;
+                normals[(4 * i) + corner] = new(_corners[corner] * radius, magnitude);
+                uvs[(4 * i) + corner] = _colors[(4 * color) + corner];
             }
+            for (var corner = 0; corner < 6; corner++)
+                triangles[(6 * i) + corner] = (4 * i) + corners[corner];
         }
-        if (_stars.Count == 0)
-            _normals.AsSpan(0, 4).Fill(new(0, 0, 99));
-        var mesh = SharedMesh!;
-        mesh.SetPositions(_positions.AsSpan(0, 4 * count));
-        mesh.SetNormals(_normals.AsSpan(0, 4 * count));
-        mesh.SetUv0(_uvs.AsSpan(0, 4 * count));
-        mesh.SetTriangles(_triangles.AsSpan(0, 6 * count));
-    }
-
-    private void Grow(int stars)
-    {
-        (_positions, _normals, _uvs, _triangles) = (new Vector3[4 * stars], new Vector3[4 * stars], new Vector2[4 * stars], new int[6 * stars]);
-        ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];
-        for (var i = 0; i < _triangles.Length; i++)
-            _triangles[i] = (4 * (i / 6)) + corners[i % 6];
     }
 }

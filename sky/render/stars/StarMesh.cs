@@ -40,7 +40,7 @@ public class StarMesh : Component
     /// <summary>Bright stars twinkle, and show their colours in any field. Set in the scene.</summary>
     public bool IsBright { get; set; }
 
-    /// <summary>No catalogue has its stars, and nobody can choose them. Set in the scene.</summary>
+    /// <summary>None of its stars is in the index of the star field: they are invented, or the mesh itself knows them. Set in the scene.</summary>
     public bool IsNameless { get; set; }
 
     /// <summary>The brightest stars come first, so that those too faint for the view are its end.</summary>
