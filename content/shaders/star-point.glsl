@@ -1,11 +1,12 @@
 // A body that is too small for its globe: the glare that a star of its magnitude has, and within it a disc that covers what is behind.
-// Near its globe the glare has shrunk into the disc; by day a small disc is what is left of a planet.
+// Close by the disc comes out of the glare, and may open into a globe under it; by day a small disc is what is left of a planet.
 //
 // global float _NightMode 0             1: red light alone
 // float _Scale 0.01        of the glare, as a share of the target's height
 // float _Disc 0.002        of the disc, likewise
 // float _Cover 0           how much the disc covers
 // float _Light 1           of the glare
+// float _Left 1            of what dazzles in it: its rim goes first
 // float _Coma 0            1 for the head of a comet: brightest in its middle, and ever fainter outwards
 // usual _MainTex Trilinear mips
 // queue 2010, blend over, depth none
@@ -33,7 +34,7 @@ void main()
 
     // The picture is of a white star. Of a coloured one, too, what is brighter than the screen turns white.
     if (max(abs(glare.x), abs(glare.y)) < 1.0)
-        shine = (1.0 - pow(1.0 - min(texture(_MainTex, glare * 0.5 + 0.5).rgb, 0.998), _Color.rgb)) * (_Light * _Color.a);
+        shine = (1.0 - pow(1.0 - min(texture(_MainTex, glare * 0.5 + 0.5).rgb, 0.998), _Color.rgb * _Left)) * (_Light * _Color.a);
     if (_Coma > 0.0)
     {
         float r = min(length(glare), 1.0);

@@ -135,7 +135,10 @@ public sealed partial class SkyViewer
                 return (float)(Height * 0.19891236737965798 / UniversalTan);
             case SolarObject body:
                 var globe = GlobeSize(body, jd);
-                return globe > body.MinAllowablePixelSize() || body is Satellite or SatelliteGroup ? globe : StarlikePoint.Diameter(body, this, jd);
+                if (body is Satellite or SatelliteGroup || body.MinAllowablePixelSize() <= 0)
+                    return globe;
+                var light = StarlikePoint.Diameter(body, this, jd);
+                return globe > body.MinAllowablePixelSize() ? Math.Max(globe, light) : light;
             case Santa santa:
                 return SkyUtils.PixelSizeByRadius(Height, Tan, santa.SurfaceRadius, santa.Position.magnitude);
             default:

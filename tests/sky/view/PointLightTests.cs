@@ -152,6 +152,37 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         Assert.True(glare.Zip(glare.Skip(1)).All(static step => step.Second.Pixels < step.First.Pixels + 2.5), told);
     }
 
+    /// <summary>From the star to the globe, as it is seen and as names and clicks are told.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(2)]
+    [InlineData(4)]
+    [InlineData(7)]
+    public void Coming_nearer_nobody_sees_a_planet_shrink(int id)
+    {
+        var sky = shared.Begin(2461456.4166666665, draw: true);
+        sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = false;
+        sky.Core.LocationProvider.CurrentLocation = new(0, id == 2 ? 105 : 0, 10, "UTC", Location.Type.User);
+        var (planet, widest, told) = (sky.Planet(id), (Seen: 0f, Told: 0f), new List<string>());
+        foreach (var field in (ReadOnlySpan<float>)[8, 4, 3, 2.5f, 2, 1.6f, 1.3f, 1.1f, 0.95f, 0.8f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.2f])
+        {
+            for (var i = 0; i < 40; i++)
+            {
+                sky.Viewer.UniversalFieldOfView = field;
+                sky.Viewer.LookAt(planet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+                sky.Stage.Step();
+            }
+            sky.Save($"nearer-{planet.name}-{field:00.00}");
+            using var picture = sky.Stage.Picture();
+            var now = (Seen: 2f * Enumerable.Range(0, 100).First(radius => BrightnessAt(picture, radius) < 255 / 3.0), Told: sky.Viewer.PixelSize(planet, sky.Time.Jd));
+            told.Add($"{field}: {now.Seen}, {now.Told:0.0}");
+            widest = (Math.Max(widest.Seen, now.Seen), Math.Max(widest.Told, now.Told));
+            if (now.Seen < 0.8f * widest.Seen || now.Told < 0.95f * widest.Told)
+                told.Add("shrinks");
+        }
+        Assert.False(told.Contains("shrinks"), string.Join("; ", told));
+    }
+
     /// <summary>10 February 2027, 00:06 UTC: all four stand on one side, the nearest close to the disc.</summary>
     [Fact]
     public void No_moon_looks_wider_than_its_planet()

@@ -28,7 +28,16 @@ public partial class SolarSceneObject
             pointBody?.Vanish();
             globe.Opacity = 1;
         }
-        ChangeState(pointBody, globe);
+
+        // What was a star keeps its light until the globe has grown out of it.
+        if (!IsAlwaysGlobe && pointBody is PointBody { ReachesBeyondGlobe: true } point)
+        {
+            ChangeState(null, point);
+            ChangeState(null, globe);
+            point.Globe = globe.Opacity;
+        }
+        else
+            ChangeState(pointBody, globe);
     }
 
     /// <summary>One step of the fade from one body to the other.</summary>
@@ -106,7 +115,11 @@ public partial class SolarSceneObject
         }
         surfaceBody.IsVisible = isVisible;
         if (isPoint || (!isVisible && !solarObject.HasLandingMission(infoState.SkyObject, timeData.Jd)))
+        {
+            if (pointBody is PointBody point)
+                point.Globe = 0;
             ChangeState(surfaceBody, pointBody);
+        }
         var isReady = surfaceBody.IsReady;
         _awaitsPictures = !isPoint && isVisible && !isReady;
         if (isPoint)

@@ -60,6 +60,9 @@ public abstract class BaseSurface : Component
     public virtual void OnDisableSurface() { }
     public virtual bool IsReady { get; set; }
 
+    /// <summary>A light that stays round the globe until that has grown out of it.</summary>
+    public virtual bool ReachesBeyondGlobe => false;
+
     /// <summary>It doesn't get any sharper in this view.</summary>
     public virtual bool IsFine => true;
 

@@ -7,6 +7,20 @@ public class PointBody : BaseBody
 {
     private double _cachedScale;
 
+    /// <summary>How far the globe has taken the place of its disc, 0 to 1. It may still have its light round it.</summary>
+    public float Globe { get; set; }
+
+    public bool ReachesBeyondGlobe
+    {
+        get
+        {
+            foreach (var surface in surfaces.Values)
+                if (surface.ReachesBeyondGlobe)
+                    return true;
+            return false;
+        }
+    }
+
     public override void UpdateScale()
     {
         // The head of a comet has a size of its own.

@@ -11,16 +11,18 @@ public static class StarlikePoint
     // The least light that has a name.
     private const float Noticed = 0.3f;
 
-    // The glare begins to shrink into the disc when the body has this share of the size at which its globe opens.
-    private const float Shrinks = 0.3f;
+    // A disc comes out of the glare from this share of its width on, and when it is as wide, nothing is left of the glare: nobody who comes nearer sees a
+    // planet shrink.
+    private const float Emerges = 0.5f;
 
-    // A moon looks at most so wide as this share of its planet, or it would outshine one whose glare has shrunk into a small disc.
+    // A moon looks at most so wide as this share of its planet, or it would outshine one whose glare has gone.
     private const float OfPlanet = 0.7f;
 
     // By how much a comet's soft head is broader than a star of its light.
     private const float Coma = 2.4f;
 
-    private static readonly PropertyId ScaleId = "_Scale", DiscId = "_Disc", CoverId = "_Cover", LightId = "_Light", ColorId = "_Color", ComaId = "_Coma";
+    private static readonly PropertyId ScaleId = "_Scale", DiscId = "_Disc", CoverId = "_Cover", LightId = "_Light", LeftId = "_Left",
+        ColorId = "_Color", ComaId = "_Coma";
 
     private static NxProStarsScript? _stars;
 
@@ -40,8 +42,11 @@ public static class StarlikePoint
         if (!IsSeen(body, viewer))
             return 0;
         var look = LookOf(body, viewer, jd);
-        return Math.Max(float.Lerp(StarSize.Diameter(look.Radius), look.Size, look.Nearness), look.Disc);
+        return look.Emerged < 1 ? Math.Max(StarSize.Diameter(look.Radius), look.Disc) : look.Disc;
     }
+
+    /// <summary>Whether its glare reaches beyond the disc, which may have opened into a globe.</summary>
+    public static bool HasGlare(SolarObject body, IViewer viewer, double jd) => Shine(body, viewer).Light >= Noticed && LookOf(body, viewer, jd).Emerged < 1;
 
     /// <param name="material">Of the shader "star-point".</param>
     /// <param name="body">What is drawn.</param>
@@ -49,16 +54,18 @@ public static class StarlikePoint
     /// <param name="jd">When.</param>
     /// <param name="color">Of the body.</param>
     /// <param name="alpha">Of a fade.</param>
-    public static void Draw(Material material, SolarObject body, IViewer viewer, double jd, Color color, float alpha)
+    /// <param name="disc">How much of the disc is drawn: nothing over a globe.</param>
+    public static void Draw(Material material, SolarObject body, IViewer viewer, double jd, Color color, float alpha, float disc = 1)
     {
         var look = LookOf(body, viewer, jd);
         var left = SkyBehind.Atmosphere?.StarsLeft ?? 1;
         var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
-        material.Set(ScaleId, float.Lerp(2 * look.Radius, look.Size, look.Nearness) / SkyScreen.Height);
+        material.Set(ScaleId, 2 * look.Radius / SkyScreen.Height);
         material.Set(DiscId, Math.Max(look.Disc, 0.01f) / SkyScreen.Height);
-        material.Set(CoverId, Math.Max(look.Nearness, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
-        material.Set(LightId, float.Lerp(look.Light, 1, look.Nearness));
-        material.Set(ComaId, body.type == SkyObjectType.Comet ? 1 - look.Nearness : 0);
+        material.Set(CoverId, disc * Math.Max(look.Emerged, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
+        material.Set(LightId, look.Light);
+        material.Set(LeftId, 1 - look.Emerged);
+        material.Set(ComaId, body.type == SkyObjectType.Comet ? 1 - look.Emerged : 0);
         material.Set(ColorId, new Color(color.R / strongest, color.G / strongest, color.B / strongest, color.A * alpha));
     }
 
@@ -76,8 +83,8 @@ public static class StarlikePoint
         material.Set(CoverId, 1);
     }
 
-    /// <summary>The glare's half size and light, the body's true size and that of its disc in pixels, and how far the one has shrunk into the other.</summary>
-    private static (float Radius, float Light, float Size, float Disc, float Nearness) LookOf(SolarObject body, IViewer viewer, double jd)
+    /// <summary>The glare's half size and light, the disc's size in pixels, and how far this has come out of the glare.</summary>
+    private static (float Radius, float Light, float Disc, float Emerged) LookOf(SolarObject body, IViewer viewer, double jd)
     {
         var (radius, light) = Shine(body, viewer);
         var mustBeFound = MustBeFound(body);
@@ -89,9 +96,15 @@ public static class StarlikePoint
             radius = Math.Clamp(radius * OfPlanet * Diameter(planet, viewer, jd) / StarSize.Diameter(radius), StarSize.MinRadius, radius);
 
         var size = TrueSize(body, viewer, jd);
-        var way = Math.Clamp(((size / body.MinAllowablePixelSize()) - Shrinks) / (1 - Shrinks), 0, 1);
-        return (radius, light, size, Math.Max(size, mustBeFound > 0 ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0), way * way * (3 - (2 * way)));
+        var least = body.MinAllowablePixelSize();
+        var whole = size <= Emerges * least ? least : Math.Max(float.Lerp(least, StarSize.Diameter(radius), LitShare(body, jd)), least);
+        var way = Math.Clamp(((size / whole) - Emerges) / (1 - Emerges), 0, 1);
+        return (radius, light, Math.Max(size, mustBeFound > 0 ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0), way * way);
     }
+
+    /// <summary>Of the disc of a planet. The night of a crescent would turn grey in the glare, which goes sooner there.</summary>
+    private static float LitShare(SolarObject body, double jd) => !body.IsMoon && body.Parent(jd) is { } sun && SkyCoreBase.Navigator is { } navigator
+        ? (float)body.Illumination(sun, jd, navigator) : 1;
 
     /// <summary>How far it can be found, however faint it is: a planet comes out with the stars of its magnitude, and a faint one with the last.</summary>
     private static float MustBeFound(SolarObject body) => body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1
