@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 
 /// <summary>
 /// A click on the sky, which means what one sees there. Of all lights that are offered it takes the one with the nearest rim, and nothing that a disc hides.
-/// A nebula is meant where no light is within 5 points of the click, and a figure where nothing is within 10.
+/// A light in the glare of a larger one isn't seen: both are that one. A nebula is meant where no light is within 5 points of the click, and a figure where nothing is within 10.
 /// </summary>
 /// <remarks>Only what is drawn is offered, as large as the eye takes it: discs first, the nearest of them before the others, and the rest in any order.</remarks>
 /// <param name="place">Pixels, like all sizes that follow.</param>
@@ -20,6 +20,7 @@ public sealed class SkyClick(Vector2 place, float scale, float farther = 1)
 
     private readonly List<(Vector2 Middle, float Half, float Depth)> _discs = [];
     private float _distance = float.PositiveInfinity;
+    private (Vector2 Middle, float Half) _light;
 
     public SkyObject? Meant { get; private set; }
 
@@ -45,11 +46,18 @@ public sealed class SkyClick(Vector2 place, float scale, float farther = 1)
     }
 
     /// <summary>Whether a light would be taken: for those that are found only when they are needed.</summary>
-    public bool Prefers(Vector2 middle, float half, float depth = float.PositiveInfinity) =>
-        Vector2.Distance(place, middle) - half is var distance && distance < _distance && distance <= Reach && !IsCovered(place, depth)
+    public bool Prefers(Vector2 middle, float half, float depth = float.PositiveInfinity)
+    {
+        var (distance, light) = (Vector2.Distance(place, middle) - half, (middle, half));
+        return distance <= Reach && (IsIn(_light, light) || (distance < _distance && !IsIn(light, _light))) && !IsCovered(place, depth)
             && !IsCovered(middle, depth);
 
-    public void Take(SkyObject light, Vector2 middle, float half) => Take(light, Vector2.Distance(place, middle) - half);
+        static bool IsIn((Vector2 Middle, float Half) small, (Vector2 Middle, float Half) large) =>
+            small.Half > 0 && small.Half < large.Half && Vector2.DistanceSquared(small.Middle, large.Middle) < large.Half * large.Half;
+    }
+
+    public void Take(SkyObject light, Vector2 middle, float half) =>
+        (Meant, _distance, _light) = (light, Vector2.Distance(place, middle) - half, (middle, half));
 
     /// <summary>Its middle is like a light 5 points away, and all the rest like one at 10. Of several the smallest is meant.</summary>
     public void OfferNebula(SkyObject nebula, Vector2 middle, float half)

@@ -16,6 +16,8 @@ public class SkyClickTests
     [InlineData(-125, null)]
     [InlineData(511, "bright star")]
     [InlineData(516, "faint star")]
+    [InlineData(604, "bright of two")] // In its glare stands the other one.
+    [InlineData(609, "bright of two")]
     [InlineData(1000, "cluster")] // Its star is 6 points away.
     [InlineData(1006, "star of the cluster")]
     [InlineData(1070, "cluster")] // Far from its middle, and from all stars.
@@ -33,7 +35,7 @@ public class SkyClickTests
         click.OfferNebula(Named("small nebula"), new(1040, 0), half: 6);
         click.OfferLight(Named("station"), new(-40, 0), half: 4, depth: 0.1f);
         foreach (var (name, place, half) in ((string, float, float)[])[("hidden star", -90, 6), ("bright star", 500, 12), ("faint star", 522, 3),
-            ("star of the cluster", 1016, 4), ("star of the figure", 2024, 4)])
+            ("bright of two", 600, 10), ("lost one", 606, 5), ("star of the cluster", 1016, 4), ("star of the figure", 2024, 4)])
             click.OfferLight(Named(name), new(place, 0), half, float.PositiveInfinity);
         Assert.Equal(meant, click.Meant?.name);
 
