@@ -108,6 +108,7 @@ public partial class SolarSceneObject
         var isPoint = IsPoint;
         var isVisible = IsAlwaysVisible || Viewer.IsVisible(solarObject, timeData.Jd);
         pointBody.IsVisible = isVisible;
+        (pointBody as PointBody)?.Globe = 0;
         if (surfaceBody == null)
         {
             ChangeState(null, pointBody);
@@ -115,11 +116,7 @@ public partial class SolarSceneObject
         }
         surfaceBody.IsVisible = isVisible;
         if (isPoint || (!isVisible && !solarObject.HasLandingMission(infoState.SkyObject, timeData.Jd)))
-        {
-            if (pointBody is PointBody point)
-                point.Globe = 0;
             ChangeState(surfaceBody, pointBody);
-        }
         var isReady = surfaceBody.IsReady;
         _awaitsPictures = !isPoint && isVisible && !isReady;
         if (isPoint)
