@@ -7,6 +7,7 @@
 // float _Cover 0           how much the disc covers
 // float _Light 1           of the glare
 // float _Left 1            of what dazzles in it: its rim goes first
+// float _Globe 0           1 where the globe has taken the place of the disc: the glare veils it, and the two aren't brighter than white
 // float _Coma 0            1 for the head of a comet: brightest in its middle, and ever fainter outwards
 // usual _MainTex Trilinear mips
 // queue 2010, blend over, depth none
@@ -45,6 +46,6 @@ void main()
 
     // The colours of the night are red themselves. As by day, the strongest channel has the light of a star.
     color = mix(color, vec3(max(color.r, max(color.g, color.b)), 0.0, 0.0), _NightMode);
-    oColor = vec4(color, disc);
+    oColor = vec4(color, max(disc, _Globe * max(shine.r, max(shine.g, shine.b))));
 }
 #endif

@@ -22,7 +22,7 @@ public static class StarlikePoint
     private const float Coma = 2.4f;
 
     private static readonly PropertyId ScaleId = "_Scale", DiscId = "_Disc", CoverId = "_Cover", LightId = "_Light", LeftId = "_Left",
-        ColorId = "_Color", ComaId = "_Coma";
+        GlobeId = "_Globe", ColorId = "_Color", ComaId = "_Coma";
 
     private static NxProStarsScript? _stars;
 
@@ -54,17 +54,18 @@ public static class StarlikePoint
     /// <param name="jd">When.</param>
     /// <param name="color">Of the body.</param>
     /// <param name="alpha">Of a fade.</param>
-    /// <param name="disc">How much of the disc is drawn: nothing over a globe.</param>
-    public static void Draw(Material material, SolarObject body, IViewer viewer, double jd, Color color, float alpha, float disc = 1)
+    /// <param name="globe">How far its globe has taken the place of the disc.</param>
+    public static void Draw(Material material, SolarObject body, IViewer viewer, double jd, Color color, float alpha, float globe = 0)
     {
         var look = LookOf(body, viewer, jd);
         var left = SkyBehind.Atmosphere?.StarsLeft ?? 1;
         var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
         material.Set(ScaleId, 2 * look.Radius / SkyScreen.Height);
         material.Set(DiscId, Math.Max(look.Disc, 0.01f) / SkyScreen.Height);
-        material.Set(CoverId, disc * Math.Max(look.Emerged, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
+        material.Set(CoverId, (1 - globe) * Math.Max(look.Emerged, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
         material.Set(LightId, look.Light);
         material.Set(LeftId, 1 - look.Emerged);
+        material.Set(GlobeId, globe);
         material.Set(ComaId, body.type == SkyObjectType.Comet ? 1 - look.Emerged : 0);
         material.Set(ColorId, new Color(color.R / strongest, color.G / strongest, color.B / strongest, color.A * alpha));
     }

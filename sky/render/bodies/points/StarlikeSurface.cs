@@ -13,6 +13,6 @@ public sealed class StarlikeSurface : NxProSpriteSurface
             return;
         var jd = timeData.Jd;
         var alpha = opacity * ShareBesidePlanet(jd) * InfoState.AnimationAlpha(solarObject, jd);
-        StarlikePoint.Draw(material, solarObject, Viewer, jd, mainColor, alpha, baseBody is PointBody point ? 1 - point.Globe : 1);
+        StarlikePoint.Draw(material, solarObject, Viewer, jd, mainColor, alpha, (baseBody as PointBody)?.Globe ?? 0);
     }
 }
