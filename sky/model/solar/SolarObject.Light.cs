@@ -69,14 +69,15 @@ public partial class SolarObject
         return double.DegreesToRadians(SkyUtils.Angle(-observer, HeliocentricEclipticPosition(jd) - observer));
     }
 
-    /// <summary>Whether the observer sees it before the Sun's disc, as Mercury and Venus are on rare days.</summary>
+    /// <summary>Whether the observer sees some of it before the Sun's disc, as Mercury and Venus are on rare days.</summary>
     public bool IsBeforeSun(double jd, INavigator navigator)
     {
         if (Parent(jd) is not { id: BodyId.Sun, type: SkyObjectType.Planet } sun)
             return false;
         var observer = navigator.Position(jd);
         var (toSun, toBody) = (-(observer + navigator.Center(jd)), GetPosition(jd, navigator) - observer);
-        return toBody.sqrMagnitude < toSun.sqrMagnitude && Vector3D.Angle(toSun, toBody) < sun.Radius / toSun.magnitude;
+        return toBody.sqrMagnitude < toSun.sqrMagnitude
+            && Vector3D.Angle(toSun, toBody) < (sun.Radius / toSun.magnitude) + (Radius / toBody.magnitude);
     }
 
     /// <summary>The share of the Sun's disc that is seen from a moon beside its planet: 0 in the full shadow.</summary>
