@@ -69,10 +69,11 @@ public partial class SolarObject
         return double.DegreesToRadians(SkyUtils.Angle(-observer, HeliocentricEclipticPosition(jd) - observer));
     }
 
-    /// <summary>Whether the observer sees some of it before the Sun's disc, as Mercury and Venus are on rare days.</summary>
+    /// <summary>Whether the observer sees some of it before the Sun's disc: Mercury and Venus on rare days, a satellite for a moment. The Moon doesn't count.</summary>
     public bool IsBeforeSun(double jd, INavigator navigator)
     {
-        if (Parent(jd) is not { id: BodyId.Sun, type: SkyObjectType.Planet } sun)
+        var sun = type == SkyObjectType.Satellite ? Parent(jd)?.Parent(jd) : Parent(jd);
+        if (sun is not { id: BodyId.Sun, type: SkyObjectType.Planet })
             return false;
         var observer = navigator.Position(jd);
         var (toSun, toBody) = (-(observer + navigator.Center(jd)), GetPosition(jd, navigator) - observer);
