@@ -39,6 +39,8 @@ public static class StarlikePoint
     /// <summary>Pixels across, as the eye takes it; 0 when nothing is drawn.</summary>
     public static float Diameter(SolarObject body, IViewer viewer, double jd)
     {
+        if (IsBeforeSun(body, jd))
+            return TrueSize(body, viewer, jd);
         if (!IsSeen(body, viewer))
             return 0;
         var look = LookOf(body, viewer, jd);
@@ -46,7 +48,8 @@ public static class StarlikePoint
     }
 
     /// <summary>Whether its glare reaches beyond the disc, which may have opened into a globe.</summary>
-    public static bool HasGlare(SolarObject body, IViewer viewer, double jd) => Shine(body, viewer).Light >= Noticed && LookOf(body, viewer, jd).Emerged < 1;
+    public static bool HasGlare(SolarObject body, IViewer viewer, double jd) =>
+        Shine(body, viewer).Light >= Noticed && !IsBeforeSun(body, jd) && LookOf(body, viewer, jd).Emerged < 1;
 
     /// <param name="material">Of the shader "star-point".</param>
     /// <param name="body">What is drawn.</param>
@@ -57,6 +60,11 @@ public static class StarlikePoint
     /// <param name="globe">How far its globe has taken the place of the disc.</param>
     public static void Draw(Material material, SolarObject body, IViewer viewer, double jd, Color color, float alpha, float globe = 0)
     {
+        if (IsBeforeSun(body, jd))
+        {
+            DrawNight(material, body, viewer, jd, alpha);
+            return;
+        }
         var look = LookOf(body, viewer, jd);
         var left = SkyBehind.Atmosphere?.StarsLeft ?? 1;
         var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
@@ -82,6 +90,17 @@ public static class StarlikePoint
         material.Set(LightId, light * share);
         material.Set(DiscId, disc / SkyScreen.Height);
         material.Set(CoverId, 1);
+    }
+
+    private static bool IsBeforeSun(SolarObject body, double jd) => SkyCoreBase.Navigator is { } navigator && body.IsBeforeSun(jd, navigator);
+
+    /// <summary>Before the Sun a body is a dark spot, as its globe is, and of its true size: what is smaller than a pixel hides as much less of the light.</summary>
+    private static void DrawNight(Material material, SolarObject body, IViewer viewer, double jd, float alpha)
+    {
+        var (size, sky) = (TrueSize(body, viewer, jd), SkyBehind.Of(body, jd, viewer));
+        Draw(material, 0, 0, size);
+        material.Set(ComaId, 0);
+        material.Set(ColorId, sky with { A = alpha * Math.Min(size * size, 1) });
     }
 
     /// <summary>The glare's half size and light, the disc's size in pixels, and how far this has come out of the glare.</summary>
