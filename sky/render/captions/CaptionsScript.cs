@@ -219,7 +219,8 @@ public sealed partial class CaptionsScript : Component
             RefreshInScreenList(viewer, navigator);
         }
         ChooseTone(viewer, navigator);
-        _faintest = _starsScript != null && CountStars(_starsScript, float.PositiveInfinity, 0) is > 0 and var seen ? _starObjects[seen - 1].Object.magnitude : 0;
+        _faintest = _starsScript != null && CountStars(_starsScript, float.PositiveInfinity, 0) is > 0 and var seen
+            ? _starObjects[seen - 1].Object.magnitude : 0;
         FollowObjects(viewer, navigator);
         PlaceNames(viewer, navigator);
 

@@ -46,7 +46,8 @@ public sealed partial class SelectionScript
     {
         var lights = new List<(SolarObject Body, Vector2 Middle, float Half, float Depth, bool IsDisc)>();
         foreach (var body in _objects!.SolarObjects())
-            if (IsThing(body) && viewer.IsVisible(body, _timeData!.Jd) && HalfSize(body) is > 0 and var half && PlaceOf(body) is (var middle, > 0 and var depth))
+            if (IsThing(body) && viewer.IsVisible(body, _timeData!.Jd) && HalfSize(body) is > 0 and var half
+                && PlaceOf(body) is (var middle, > 0 and var depth))
                 lights.Add((body, middle, half, depth, viewer.GlobeSize(body, _timeData.Jd) > body.MinAllowablePixelSize()));
         foreach (var (body, middle, half, depth, _) in lights.Where(static light => light.IsDisc).OrderBy(static light => light.Depth))
             click.OfferDisc(body, middle, half, depth);

@@ -4,9 +4,12 @@ namespace Ostrel.Sky;
 
 /// <summary>
 /// A click on the sky, which means what one sees there. Of all lights that are offered it takes the one with the nearest rim, and nothing that a disc hides.
-/// A light in the glare of a larger one isn't seen: both are that one. A nebula is meant where no light is within 5 points of the click, and a figure where nothing is within 10.
+/// A light in the glare of a larger one isn't seen: both are that one. A nebula is meant where no light is within 5 points of the click, and a figure where
+/// nothing is within 10.
 /// </summary>
-/// <remarks>Only what is drawn is offered, as large as the eye takes it: discs first, the nearest of them before the others, and the rest in any order.</remarks>
+/// <remarks>
+/// Only what is drawn is offered, as large as the eye takes it: discs first, the nearest of them before the others, and the rest in any order.
+/// </remarks>
 /// <param name="place">Pixels, like all sizes that follow.</param>
 /// <param name="scale">Pixels for each point.</param>
 /// <param name="farther">How many times farther than usual it reaches.</param>

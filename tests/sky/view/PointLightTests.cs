@@ -174,7 +174,8 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
             }
             sky.Save($"nearer-{planet.name}-{field:00.00}");
             using var picture = sky.Stage.Picture();
-            var now = (Seen: 2f * Enumerable.Range(0, 100).First(radius => BrightnessAt(picture, radius) < 255 / 3.0), Told: sky.Viewer.PixelSize(planet, sky.Time.Jd));
+            var now = (Seen: 2f * Enumerable.Range(0, 100).First(radius => BrightnessAt(picture, radius) < 255 / 3.0),
+                Told: sky.Viewer.PixelSize(planet, sky.Time.Jd));
             told.Add($"{field}: {now.Seen}, {now.Told:0.0}");
             widest = (Math.Max(widest.Seen, now.Seen), Math.Max(widest.Told, now.Told));
             if (now.Seen < 0.8f * widest.Seen || now.Told < 0.95f * widest.Told)
