@@ -10,7 +10,7 @@ internal sealed class CitySearch
     // What a city is called elsewhere is rather the name of one that is called so at home, unless that is small.
     private const long AtHome = 5;
 
-    // And hardly ever that of one whose own name is another: Belém is a Bethlehem in some languages, Harare was a Salisbury.
+    // And hardly ever that of one whose own name is another: Belém is a Bethlehem in some languages, Silverton was a Quito.
     private const long OfAnother = 50;
 
     // That two names have in common at their beginning when they are one in two spellings.
@@ -102,28 +102,38 @@ internal sealed class CitySearch
         // Only when nothing is found, words that fit no place are left out; but never the one that carries the name.
         if (_answers.Count == 0 && (typed.IsUnparted || (typed.Count > 1 && typed.Carrier >= 0)))
             Answers(typed, isPartly: true);
-        var isAnyAtHome = _answers.Exists(static answer => answer is { Fit: Fit.Called, IsAtHome: true });
+        LeaveOutOthers(typed);
         if (_ranks.Length < _answers.Count)
             _ranks = new ulong[_answers.Count];
         var ranks = _ranks.AsSpan(0, _answers.Count);
         for (var i = 0; i < ranks.Length; i++)
             ranks[i] = ((ulong)_answers[i].Fit << FitShift)
-                | ((ulong)(MostFame - Math.Min(Fame(_answers[i], typed, isAnyAtHome), MostFame)) << FameShift) | (uint)_answers[i].City;
+                | ((ulong)(MostFame - Math.Min(Fame(_answers[i]), MostFame)) << FameShift) | (uint)_answers[i].City;
         ranks.Sort();
         foreach (var rank in ranks)
             result.Add((int)(rank & ((1 << FameShift) - 1)));
     }
 
     /// <summary>People rather know the city for which more languages have a name: the small Bethlehem of the Bible before large ones.</summary>
-    private long Fame(Answer answer, CityWords typed, bool isAnyAtHome)
+    private long Fame(Answer answer)
     {
         var city = _cities[answer.City];
         if (answer.Fit != Fit.Called)
             return city.Population;
         long names = city.Search.AsSpan().Count('\t') + 1 + ByChance;
         var fame = city.Population * names * names * (!_isEnglish && city.Country == _homeOfLanguage ? AtHomeOfLanguage : 1);
-        return answer.IsAtHome ? fame * AtHome
-            : isAnyAtHome && !typed.IsLike(_known[answer.City].Names, LettersAlike) && !typed.IsLike(English(city), LettersAlike) ? fame / OfAnother : fame;
+        return answer.IsAtHome ? fame * AtHome : fame;
+    }
+
+    /// <summary>Of cities whose own name is another one stays at most: the best known of all answers, Beijing for "Peking".</summary>
+    private void LeaveOutOthers(CityWords typed)
+    {
+        var best = 0L;
+        foreach (var answer in _answers)
+            if (answer.Fit == Fit.Called)
+                best = Math.Max(best, Fame(answer) * (answer.IsAtHome ? OfAnother : 1));
+        _answers.RemoveAll(answer => answer is { Fit: Fit.Called, IsAtHome: false } && Fame(answer) < best
+            && !typed.IsLike(_known[answer.City].Names, LettersAlike) && !typed.IsLike(English(_cities[answer.City]), LettersAlike));
     }
 
     private static ReadOnlySpan<char> English(Location city) =>
