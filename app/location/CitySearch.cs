@@ -36,12 +36,16 @@ internal sealed class CitySearch
     private readonly HashSet<string> _aside = [.. SearchWords.BesideCities.Select(PlainWords.Of)];
     private readonly HashSet<string> _otherTowns = [.. SearchWords.OfOtherTowns.Select(PlainWords.Of)];
     private readonly List<Area> _areas = [];
+
+    // By all names, in plain words.
+    private readonly ILookup<string, string?> _countries;
     private readonly bool _isEnglish = Localization.activeLanguage == Localization.DefaultLanguage;
     private readonly string _homeOfLanguage = new RegionInfo(CultureInfo.CreateSpecificCulture(Localization.activeLanguage.Replace('_', '-')).Name)
         .TwoLetterISORegionName;
     private readonly Lazy<Dictionary<string, HashSet<string>>> _regions = new(ReadRegions);
     private readonly (string Names, WordStarts Starts, int Area, char Initial)[] _known;
     private readonly List<Answer> _answers = [];
+    private string?[] _askedCountries = [];
     private int[] _told = [];
     private WordStarts[] _starts = [];
     private ulong[] _ranks = [];
@@ -66,6 +70,10 @@ internal sealed class CitySearch
             names = names.Contains('/') ? string.Join('\t', names.Split('/').Select(PlainWords.Of)) : PlainWords.Of(names);
             _known[i] = (names, WordStarts.Of(names).And(WordStarts.Of(city.Search)), area, string.IsNullOrEmpty(city.Search) ? ' ' : city.Search[0]);
         }
+
+        _countries = _areas.Select(static area => area.Country).Distinct()
+            .SelectMany(static country => CountryNames(country).Select(PlainWords.Of).Distinct().Select(name => (Name: name, Country: country)))
+            .ToLookup(static it => it.Name, static it => it.Country);
     }
 
     // How a city answers a text, the best first.
@@ -83,6 +91,7 @@ internal sealed class CitySearch
     /// <summary>Fills a list with the cities that a text finds, the best first. One without words finds all.</summary>
     public void Find(string text, List<int> result)
     {
+        _askedCountries = [.. _countries[PlainWords.Of(text)]];
         Find(new CityWords(text, _aside.Contains, _otherTowns.Contains), result);
 
         // Names from abroad, typed as they sound in Japanese.
@@ -151,6 +160,10 @@ internal sealed class CitySearch
             if (!mayBeCalled && (isPartly || (_told[area] != typed.All && !typed.MayBeInitials(initial))))
                 continue;
             var answer = Ask(i, typed, _told[area], mayBeCalled, isPartly);
+
+            // "Spain" means Madrid, and rather not Port of Spain.
+            if (answer.Fit != Fit.None && _askedCountries.Contains(_cities[i].Country))
+                answer = answer with { Fit = Fit.Called, IsAtHome = true };
             if (answer.Fit == Fit.None || (_answers.Count > 0 && answer.Letters < _answers[0].Letters))
                 continue;
             if (_answers.Count > 0 && answer.Letters > _answers[0].Letters)
@@ -200,6 +213,10 @@ internal sealed class CitySearch
         }
     }
 
+    /// <summary>In the user's language and in English, and as people call it.</summary>
+    private static IEnumerable<string> CountryNames(string? code) =>
+        [CountryName(code), Localization.Localize("iso3166_" + code, "iso", Localization.DefaultLanguage), .. SearchWords.OfCountry(code)];
+
     /// <summary>Of each country the words by which its regions are called: nobody writes "West Yorkshire" behind Leeds.</summary>
     private static Dictionary<string, HashSet<string>> ReadRegions() => (Utils.ReadAllTextSafe(Paths.Shipped("catalogs/regions.tsv")) ?? "")
         .Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split('\t'))
@@ -210,10 +227,7 @@ internal sealed class CitySearch
     {
         public string? Country => city.Country;
 
-        private readonly string[][] _names = [.. new[]
-            {
-                CountryName(city.Country), Localization.Localize("iso3166_" + city.Country, "iso", Localization.DefaultLanguage), RegionName(city),
-            }.Concat(SearchWords.OfCountry(city.Country)).OfType<string>().Select(Words).Distinct()];
+        private readonly string[][] _names = [.. CountryNames(city.Country).Append(RegionName(city)).OfType<string>().Select(Words).Distinct()];
 
         private readonly string[][] _codes = [.. new[] { city.Country, city.Region }.OfType<string>().Select(Words)];
 

@@ -83,6 +83,17 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
         Assert.Equal(countries, string.Join(' ', typed.Split("; ").Select(name => find(name)?.Country ?? "-")));
     }
 
+    /// <summary>The field asks for a city or a country.</summary>
+    [Theory]
+    [InlineData("en", "spain; France; canada; Peru; india; Georgia; uk; Mexico; Niger; Lebanon", "ES FR CA PE IN GE GB MX NE LB")]
+    [InlineData("en", "Washington; Singapore; Luxembourg; Monaco; New York; Quebec", "US SG LU MC US CA")]
+    [InlineData("es", "Granada; Chile; China; Cuba; Guadalupe", "ES CL CN CU MX")]
+    [InlineData("de", "Schweiz; Österreich; Kanada; Island", "CH AT CA IS")]
+    [InlineData("ja", "日本; フランス; チリ; タイ", "JP FR CL TH")]
+    [InlineData("zh_TW", "日本; 西班牙; 墨西哥", "JP ES MX")]
+    public void A_country_means_its_cities(string language, string typed, string countries) =>
+        Towns_are_found_by_their_names_in_the_users_language(language, typed, countries);
+
     [Theory]
     [InlineData("quito", "Quito", "Silverton")]
     [InlineData("madrid", "Madrid", "Waupun")]
