@@ -178,7 +178,7 @@ public sealed class CalendarDayTests : CalendarTest
     {
         Open(new CalendarPanelState(NavigationSource.Button));
         Choose(2026, 12, 24);
-        foreach (var (width, height) in new[] { (1280, 800), (700, 700), (480, 800), (360, 640), (900, 600), (1366, 700) })
+        foreach (var (width, height) in new[] { (1280, 800), (700, 700), (480, 800), (360, 640), (900, 600), (1366, 700), (1600, 1000), (1920, 1005) })
         {
             _stage.Resize(width, height);
             _stage.Step(10);
@@ -190,6 +190,10 @@ public sealed class CalendarDayTests : CalendarTest
                 var (icon, digits, half) = (Rectangle(it.Icon), Letters(it.Day), it.Day.RealTextWidth * it.Day.PixelScale / 2);
                 (digits.Left, digits.Right) = (it.Day.position.X - half, it.Day.position.X + half);
                 Assert.False(Overlap(icon, digits), $"{width} x {height}, {it.Day.Text}: {icon} {digits}");
+
+                // It stands over or under the number, or beside it, but not across.
+                Assert.True((icon.Left < digits.Right && icon.Right > digits.Left) || (icon.Bottom < digits.Top && icon.Top > digits.Bottom),
+                    $"{width} x {height}, {it.Day.Text}: {icon} {digits}");
             });
         }
     }
