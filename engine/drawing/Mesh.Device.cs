@@ -28,13 +28,14 @@ public sealed partial class Mesh
         Graphics.Drew(count);
     }
 
-    /// <summary>Draws one point for every fourth vertex, or for the quads of so many indices.</summary>
+    /// <summary>All points, or those for the quads of so many indices.</summary>
     internal void DrawPoints(int indexCount = -1)
     {
-        var count = indexCount < 0 ? VertexCount / 4 : Math.Min(indexCount / 6, VertexCount / 4);
+        var step = IsOfPoints ? 1 : 4;
+        var count = indexCount < 0 ? VertexCount / step : Math.Min(indexCount / 6, VertexCount / step);
         if (count <= 0)
             return;
-        Prepare(ref _points, 4);
+        Prepare(ref _points, step);
         Graphics.Gl.DrawArrays(PrimitiveType.Points, 0, (uint)count);
         Graphics.Drew(count);
     }

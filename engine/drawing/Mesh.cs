@@ -37,7 +37,7 @@ public sealed partial class Mesh : IDisposable
             SetTriangles(copy.Triangles(group), group);
         }
 
-        (Name, NeverCull) = (copy.Name, copy.NeverCull);
+        (Name, NeverCull, IsOfPoints) = (copy.Name, copy.NeverCull, copy.IsOfPoints);
         (_bounds, _hasBounds, _boundsAreGiven) = (copy._bounds, copy._hasBounds, copy._boundsAreGiven);
         NoteSize();
     }
@@ -73,6 +73,9 @@ public sealed partial class Mesh : IDisposable
 
     /// <summary>For what a shader moves away from its positions.</summary>
     public bool NeverCull { get; set; }
+
+    /// <summary>Each vertex is a point, and it is drawn as such only. Otherwise the first corner of each quad stands for a point.</summary>
+    public bool IsOfPoints { get; init; }
 
     public ReadOnlySpan<Vector3> Positions => _positions.Items;
     public ReadOnlySpan<Vector3> Normals => _normals.Items;

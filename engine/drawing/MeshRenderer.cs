@@ -9,7 +9,7 @@ public sealed class MeshRenderer : Renderer
     /// <summary>How many quads of the mesh are drawn, from its beginning; all when negative.</summary>
     public int Quads { get; set; } = -1;
 
-    /// <summary>Draws a point for every fourth vertex and switches the keyword POINTS.</summary>
+    /// <summary>Draws a point for each quad, or for each vertex of a mesh that has only points, and switches the keyword POINTS.</summary>
     public bool AsPoints { get; set; }
 
     internal override Mesh? Shape => Mesh;

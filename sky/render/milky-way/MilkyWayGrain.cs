@@ -36,11 +36,10 @@ public sealed class MilkyWayGrain : Component
 
     private static readonly PropertyId DepthId = "_Depth";
 
-    private readonly Mesh _mesh = new() { Name = "milky way's stars", NeverCull = true };
+    private readonly Mesh _mesh = new() { Name = "milky way's stars", NeverCull = true, IsOfPoints = true };
 
-    // Points take every fourth vertex.
-    private Vector3[] _places = new Vector3[4 * 4096];
-    private Color[] _colors = new Color[4 * 4096];
+    private Vector3[] _places = new Vector3[4096];
+    private Color[] _colors = new Color[4096];
     private int _count;
     private byte[] _crowd = [];
     private int _width, _height;
@@ -70,7 +69,7 @@ public sealed class MilkyWayGrain : Component
     protected override void OnCreate()
     {
         Show();
-        _mesh.SetTriangles([0, 1, 2]);
+        _mesh.SetTriangles([0, 0, 0]);
         Renderer.Mesh = _mesh;
     }
 
@@ -101,9 +100,9 @@ public sealed class MilkyWayGrain : Component
     private void Show()
     {
         // Nobody would ask again for an empty mesh.
-        var vertices = 4 * Math.Max(_count, 1);
-        _mesh.SetPositions(_places.AsSpan(0, vertices));
-        _mesh.SetColors(_colors.AsSpan(0, vertices));
+        var points = Math.Max(_count, 1);
+        _mesh.SetPositions(_places.AsSpan(0, points));
+        _mesh.SetColors(_colors.AsSpan(0, points));
     }
 
     /// <summary>The deeper, the smaller the parts: all have as many stars.</summary>
@@ -145,12 +144,12 @@ public sealed class MilkyWayGrain : Component
 
     private void Add(Vector3 place, Color color)
     {
-        if (4 * _count == _places.Length)
+        if (_count == _places.Length)
         {
             Array.Resize(ref _places, 2 * _places.Length);
             Array.Resize(ref _colors, 2 * _colors.Length);
         }
-        (_places[4 * _count], _colors[4 * _count]) = (place, color);
+        (_places[_count], _colors[_count]) = (place, color);
         _count++;
     }
 

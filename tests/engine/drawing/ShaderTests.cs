@@ -107,19 +107,22 @@ public class ShaderTests
         Assert.Equal((new Vector3(0, 1, 1), Vector3.Zero), (canvas.At(picture, -20, 0), canvas.At(picture, 20, 0)));
     }
 
-    /// <summary>One point for every fourth vertex; as quads the count cuts from the end.</summary>
+    /// <summary>One point for every fourth vertex, or for each where there are no quads; as quads the count cuts from the end.</summary>
     [Theory]
     [InlineData(false, -1, 1, 1)]
     [InlineData(false, 1, 1, 0)]
     [InlineData(true, -1, 1, 1)]
     [InlineData(true, 1, 1, 0)]
-    public void A_mesh_is_drawn_as_far_as_asked(bool asPoints, int quads, int first, int second)
+    [InlineData(true, -1, 1, 1, true)]
+    [InlineData(true, 1, 1, 0, true)]
+    public void A_mesh_is_drawn_as_far_as_asked(bool asPoints, int quads, int first, int second, bool isOfPoints = false)
     {
         using var canvas = new Canvas().Flat();
         using var material = new Material(Shader.FromText("plain", Plain));
-        using var mesh = new Mesh();
+        using var mesh = new Mesh { IsOfPoints = isOfPoints };
         Vector3[] corners = [new(-2, -2, 0), new(-2, 2, 0), new(2, -2, 0), new(2, 2, 0)];
-        mesh.SetPositions([.. corners.Select(c => c - new Vector3(10, 0, 0)), .. corners.Select(c => c + new Vector3(10, 0, 0))]);
+        mesh.SetPositions(isOfPoints ? [new(-12, -2, 0), new(8, -2, 0)]
+            : [.. corners.Select(c => c - new Vector3(10, 0, 0)), .. corners.Select(c => c + new Vector3(10, 0, 0))]);
         mesh.SetTriangles([0, 1, 2, 2, 1, 3, 4, 5, 6, 6, 5, 7]);
         var renderer = canvas.Square(material);
         (renderer.Mesh, renderer.Quads, renderer.AsPoints) = (mesh, quads, asPoints);

@@ -35,7 +35,7 @@ public sealed class MilkyWayTests
         {
             Around(18.1f, -28.5f, field);
             var grain = SceneObject.FindAny<MilkyWayGrain>()!.Renderer;
-            Assert.True(grain is { Enabled: true, Mesh.VertexCount: > 4 * 4000 and < 4 * 80_000 }, $"{field}: {grain.Mesh!.VertexCount / 4}");
+            Assert.True(grain is { Enabled: true, Mesh.VertexCount: > 4000 and < 80_000 }, $"{field}: {grain.Mesh!.VertexCount}");
         }
 
         float Around(float ra, float dec, float field = 10)

@@ -13,6 +13,9 @@ public sealed partial class SearchTable
 
     private const double LongDays = 1;
 
+    // The first letter of a word finds tens of thousands, each further one far fewer.
+    private const int HitsKept = 4096;
+
     // What a number of a catalogue has found stands before all else, or behind it where the catalogue was only begun.
     private const int OfNumber = 0, OfBegunNumber = 200, FirstWithoutNumber = 1;
 
@@ -42,7 +45,15 @@ public sealed partial class SearchTable
         // "sunset 25 december", and "Halley 2061", when nothing happens to him: the thing itself is there on each day.
         var things = question.WithoutDates();
         var isGuess = (things == null || !question.IsOfMoment) && Find(question, today, catalogue, isOver, isOfThings: false, result, foundedText);
-        return things != null && result.Count == 0 ? Find(things, today, catalogue, isOver, isOfThings: true, result, foundedText) : isGuess;
+        if (things != null && result.Count == 0)
+            isGuess = Find(things, today, catalogue, isOver, isOfThings: true, result, foundedText);
+        if (_hits.Capacity > HitsKept)
+        {
+            _hits.Clear();
+            _ranks.Clear();
+            (_hits.Capacity, _ranks.Capacity) = (HitsKept, HitsKept);
+        }
+        return isGuess;
     }
 
     [MethodImpl(EarlyCode.Whole)]
