@@ -1,8 +1,11 @@
-// The ground of a list, which hides its rows at the edge and lets them come out further in.
+// The end of a list: its rows pass into the ground on which they lie, also where that lets something through.
 //
+// texture _GroundTex clear
 // vector _Hidden 0 1 0 0                 shares of the height: where nothing is seen of the rows, and where all is
 // float _Strength 1
 // usual _MainTex 3x3
+// usual _GroundTex 3x3
+// blend replace
 
 VARYING vec2 uv;
 
@@ -15,7 +18,7 @@ void main()
 #else
 void main()
 {
-    float seen = clamp((uv.y - _Hidden.x) / (_Hidden.y - _Hidden.x), 0.0, 1.0);
-    oColor = texture(_MainTex, uv) * (1.0 - seen * seen * (3.0 - 2.0 * seen)) * _Strength;
+    float seen = smoothstep(0.0, 1.0, (uv.y - _Hidden.x) / (_Hidden.y - _Hidden.x));
+    oColor = mix(texture(_MainTex, uv), texture(_GroundTex, uv), (1.0 - seen) * _Strength);
 }
 #endif

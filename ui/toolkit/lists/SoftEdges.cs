@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Ostrel;
 
 /// <summary>Lets rows fade into their ground where they pass out of sight, and keeps some air between them and what stands beyond.</summary>
@@ -9,7 +11,8 @@ internal sealed class SoftEdges : Component
 
     private const float Air = 8;
 
-    private static readonly PropertyId Ground = "_MainTex";
+    private static readonly PropertyId Rows = "_MainTex";
+    private static readonly PropertyId Ground = "_GroundTex";
     private static readonly PropertyId Hidden = "_Hidden";
     private static readonly PropertyId Strength = "_Strength";
 
@@ -28,8 +31,8 @@ internal sealed class SoftEdges : Component
     {
         if (camera.SceneObject != SceneObject)
             return;
-        Cover(_lower, Softness.Lower, Air / Height, 1);
-        Cover(_upper, Softness.Upper, 1 - (Air / Height), 0);
+        Cover(camera, _lower, Softness.Lower, Air / Height, 1);
+        Cover(camera, _upper, Softness.Upper, 1 - (Air / Height), 0);
         (_lower, _upper) = (default, default);
     }
 
@@ -39,29 +42,38 @@ internal sealed class SoftEdges : Component
     {
         if (softness <= 0 || own.Area is not { } area || MathF.Min(MathF.Round(Height * Scale), area.Height) is var height && (height < 1 || area.Width < 1))
             return default;
-        var bottom = isUpper ? area.Height - height : 0;
-        var ground = RenderTarget.Take((int)area.Width, (int)height, depthBits: 0);
-        Gpu.Fetch(own.Target, area with { Y = area.Y + bottom, Height = height }, ground);
-        return new(ground, bottom);
+        var part = area with { Y = isUpper ? area.Y + area.Height - height : area.Y, Height = height };
+        return new(part, Fetch(own, part));
     }
 
-    /// <param name="edge">Nothing where it is sharp.</param>
+    private static RenderTarget Fetch(Camera own, Rect part)
+    {
+        var picture = RenderTarget.Take((int)part.Width, (int)part.Height, depthBits: 0);
+        Gpu.Fetch(own.Target, part, picture);
+        return picture;
+    }
+
+    /// <param name="own">The camera, which has drawn the rows.</param>
+    /// <param name="edge">Without a ground where it is sharp.</param>
     /// <param name="softness">Of the edge.</param>
     /// <param name="hidden">Up to where all is hidden, from the lower end of the edge to its upper one.</param>
     /// <param name="seen">From where on all is seen.</param>
-    private void Cover(in Edge edge, float softness, float hidden, float seen)
+    private void Cover(Camera own, in Edge edge, float softness, float hidden, float seen)
     {
-        if (edge.Ground is not { } ground)
+        if (edge.Ground is not { } ground || own.Area is not { } area)
             return;
+        var rows = Fetch(own, edge.Part);
         _material ??= new Material(Shader.Find("list-edge"));
+        _material.Set(Rows, rows);
         _material.Set(Ground, ground);
-        _material.Set(Hidden, new System.Numerics.Vector4(hidden, seen, 0, 0));
+        _material.Set(Hidden, new Vector4(hidden, seen, 0, 0));
         _material.Set(Strength, softness);
-        Gpu.Quad(new(0, edge.Bottom, ground.Width, ground.Height), _material);
+        Gpu.Quad(edge.Part with { X = 0, Y = edge.Part.Y - area.Y }, _material);
+        rows.Return();
         ground.Return();
     }
 
-    /// <param name="Ground">Before the rows were drawn.</param>
-    /// <param name="Bottom">Pixels from the lower end of what the camera draws.</param>
-    private readonly record struct Edge(RenderTarget? Ground, float Bottom);
+    /// <param name="Part">Of the target, in pixels.</param>
+    /// <param name="Ground">What stood there before the rows.</param>
+    private readonly record struct Edge(Rect Part, RenderTarget? Ground);
 }
