@@ -115,6 +115,9 @@ public class ClippingTests
         stage.Step(2);
         foreach (var row in list.VisibleItems.Values)
             row!.SceneObject.AddFilling<Sprite>("white", s => s.BorderMax = new(50, 0)).ShowPlain();
+
+        // The choices in a row are a list as well, which the same panel cuts.
+        list.VisibleItems.Values.First()!.SceneObject.AddFilling<NestedList>("choices");
         list.SceneObject.SetLayer(Layer.Named(list.clippingPanel!.layerName));
         stage.Step(3);
         using var picture = stage.Picture();

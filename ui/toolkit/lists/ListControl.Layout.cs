@@ -287,7 +287,7 @@ public partial class ListControl
     /// <summary>As soon as something lies beyond them. A header that stays above has a ground of its own, and the edge of the window needs none.</summary>
     private void SoftenEdges()
     {
-        if (Dimension != Vertical || clippingPanel!.Outer != null)
+        if (!IsScrollable || Dimension != Vertical || clippingPanel!.Outer != null)
             return;
         var (below, above) = (_isTakenBelow ? totalSpace - scrollPosition - InsetedSize - maxInset : 0,
             floatingHeader && headerSpaces.Exists(static space => space > 0) ? 0 : scrollPosition);
