@@ -26,7 +26,6 @@ public partial class ListControl
     private string? _ownLayer;
     private SoftEdges? _edges;
     private float _laidOutScale;
-    private bool _isTakenBelow;
 
     public double TotalSpace => totalSpace;
 
@@ -289,7 +288,8 @@ public partial class ListControl
     {
         if (!IsScrollable || Dimension != Vertical || clippingPanel!.Outer != null)
             return;
-        var (below, above) = (_isTakenBelow ? totalSpace - scrollPosition - InsetedSize - maxInset : 0,
+        var endsInWindow = position.Y - (size.Y / 2) > 1 - (Screen.Height / 2f);
+        var (below, above) = (endsInWindow ? totalSpace - scrollPosition - InsetedSize - maxInset : 0,
             floatingHeader && headerSpaces.Exists(static space => space > 0) ? 0 : scrollPosition);
         _edges ??= clippingPanel.SceneObject.Get<SoftEdges>() ?? clippingPanel.SceneObject.Add<SoftEdges>();
         (_edges.Scale, _edges.Softness) = (PixelScale, (Softness(below), Softness(above)));

@@ -124,7 +124,6 @@ public partial class ListControl : Control
         while (root is not (null or BaseInterface))
             root = root.parent;
         var taken = (root as BaseInterface)?.TakenBelow(this, parent!) ?? 0;
-        _isTakenBelow = taken > 0;
         BorderMin = BorderMin with { Y = BorderMin.Y + taken };
         base.Layout(parent);
         BorderMin = BorderMin with { Y = BorderMin.Y - taken };
