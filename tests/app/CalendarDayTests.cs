@@ -72,6 +72,23 @@ public sealed class CalendarDayTests : CalendarTest
         }
     }
 
+    /// <summary>Where there is no room in the rings, it stands beside them, and far from those of the day before.</summary>
+    [Fact]
+    public void A_number_belongs_to_its_own_rings()
+    {
+        ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = true;
+        Open(new CalendarPanelState("3", NavigationSource.Button));
+        _stage.Resize(1600, 1000);
+        _stage.Step(10);
+        var week = Cells().Cast<VisibilityCalendarCell_CircleChart>().GroupBy(cell => cell.position.Y).First(row => row.Count() == CalendarGrid.Columns)
+            .OrderBy(cell => cell.position.X).ToList();
+        for (var i = 1; i < week.Count; i++)
+        {
+            var (number, half) = (week[i].date.position.X, week[i].date.RealTextWidth * week[i].date.PixelScale / 2);
+            Assert.True(number - half - Rectangle(week[i - 1]._chart).Right > 2 * (Rectangle(week[i]._chart).Left - number - half));
+        }
+    }
+
     [Fact]
     public void While_the_window_changes_its_shape_nothing_overlaps()
     {

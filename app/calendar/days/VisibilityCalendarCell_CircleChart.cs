@@ -10,6 +10,9 @@ public sealed class VisibilityCalendarCell_CircleChart : VisibilityCalendarCell
     private const float SizeShare = 0.85f;
     private const float LowCell = 70, NumberWidth = 24;
 
+    // From the rings to the next day's number, which would seem to belong to them.
+    private const float Apart = 8;
+
     public CircleChart _chart { get; set; } = null!;
 
     protected override void Show(VisibilityInfo visibilityInfo, SkyParams skyParams) =>
@@ -19,7 +22,7 @@ public sealed class VisibilityCalendarCell_CircleChart : VisibilityCalendarCell
     {
         // Beside two columns a low cell is hardly wider than high.
         var isLow = DesignSize.Y < LowCell;
-        var room = isLow ? Math.Min(DesignSize.Y * SizeShare, DesignSize.X - NumberWidth) : DesignSize.Y * SizeShare;
+        var room = isLow ? Math.Min(DesignSize.Y * SizeShare, DesignSize.X - NumberWidth - Apart) : DesignSize.Y * SizeShare;
         var side = EvenSize(room - 0.5f);
 
         // Both in the middle together.
