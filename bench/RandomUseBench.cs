@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Ostrel.Tests;
 
@@ -16,7 +17,7 @@ namespace Ostrel.Benches;
 /// it may grow by 10 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
 /// Open screens, transitions and what waits for the collector take up to 40 MB and give them back. So it is asked twice: how large the process is
 /// by the mean of any three later minutes, and how large it is at the end on the bare sky, tidied as it tidies itself when its picture stands still,
-/// with the same stars in view both times: each part of the sky has its own pictures of constellations and galaxies.
+/// with the same stars in view both times, nothing chosen, and as many constellations as usual: each has a picture of its own.
 /// What follows the sizes in each line is of the last instant.
 /// SEED=2 and so on chooses other clicks; those of one seed are always the same, under the same sky.
 /// </remarks>
@@ -214,6 +215,10 @@ internal sealed partial class RandomUseBench : IInputSource
         // Nobody does anything until then. Closed panels are kept for half a minute.
         Platform.Link = "noctovapro://show/skyview";
         ((SkyViewer)SkyCoreBase.Viewer!).SetObserverCamera(Compared, SkyViewer.ScaleByFov(FieldCompared));
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = null;
+        var settings = ServiceInitializer.Instance<ISkySettings>()!;
+        settings.ConstellationVisible.Borrow(settings.ConstellationVisible.Default);
+        settings.ConstellationImageVisible.Borrow(settings.ConstellationImageVisible.Default);
         _tidies = now + SecondsToTheSky;
         _next = _tidies + SecondsUntilFreed + 1;
     }
@@ -232,6 +237,9 @@ internal sealed partial class RandomUseBench : IInputSource
         (_isTidy, _tidies) = (false, double.MaxValue);
         _bare.Add(Environment.WorkingSet / 1024.0 / 1024);
         Console.WriteLine($"      On the bare sky: {MemoryByKind()}");
+        var settings = ServiceInitializer.Instance<ISkySettings>()!;
+        settings.ConstellationVisible.GiveBack();
+        settings.ConstellationImageVisible.GiveBack();
         if (_minute < Minutes)
             return;
         var means = Enumerable.Range(FirstThatCounts, Minutes - FirstThatCounts + 1)

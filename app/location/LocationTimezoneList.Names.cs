@@ -54,7 +54,7 @@ public sealed partial class LocationTimezoneList
         static int Group(string id) => !id.Contains('/', StringComparison.Ordinal) ? 2 : IsETC(id) ? 0 : 1;
     }
 
-    private static TimeSpan OffsetNow(string id) => AstronomyTimeZoneInfo.FindSystemTimeZoneById(id).GetUtcOffset(TimeUtils.GetNowJD());
+    private static TimeSpan OffsetNow(string id) => AstronomyTimeZoneInfo.ReadSystemTimeZone(id).GetUtcOffset(TimeUtils.GetNowJD());
 
     private static string Signed(int hours) => FormatUtils.FormatSigned(hours);
 }

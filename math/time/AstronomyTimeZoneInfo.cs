@@ -31,6 +31,9 @@ public sealed class AstronomyTimeZoneInfo(DateTimeZone zone) : IEquatable<Astron
     /// <exception cref="DateTimeZoneNotFoundException">The database has no zone of this name.</exception>
     public static AstronomyTimeZoneInfo FindSystemTimeZoneById(string id) => new(DateTimeZoneProviders.Tzdb[id]);
 
+    /// <summary>For whoever goes through all of them: the database doesn't keep it, and won't end up with 5 MB of zones.</summary>
+    public static AstronomyTimeZoneInfo ReadSystemTimeZone(string id) => new(TzdbDateTimeZoneSource.Default.ForId(id));
+
     /// <summary>The name that the database prefers: old spellings lead to the new one, and zones that are kept together to the largest of them.</summary>
     public static string CanonicalId(string id) => TzdbDateTimeZoneSource.Default.CanonicalIdMap.TryGetValue(id, out var canonical) ? canonical : id;
 

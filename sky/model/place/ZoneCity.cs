@@ -34,7 +34,7 @@ public static class ZoneCity
             .Select(zone => InZone(cities, zone)).OfType<Location>().MaxBy(static city => city.Population);
 
         (TimeSpan Now, TimeSpan InHalfAYear) Clocks(string zone) =>
-            AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone) is var its ? (its.GetUtcOffset(now), its.GetUtcOffset(now + 182)) : default;
+            AstronomyTimeZoneInfo.ReadSystemTimeZone(zone) is var its ? (its.GetUtcOffset(now), its.GetUtcOffset(now + 182)) : default;
     }
 
     /// <summary>What the city is called elsewhere stands behind tabs.</summary>

@@ -177,5 +177,9 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         material.Set(MainTexId, _levels = FigureLevels.Of(drawing));
         material.Set(MaskId, mask);
         material.Set(AdditionalModeId, _additionalMode);
+
+        // Its copy alone is drawn.
+        _pictures.Remove(drawing);
+        Resources.Release(drawing);
     }
 }
