@@ -73,19 +73,24 @@ public sealed class CalendarDayTests : CalendarTest
     }
 
     /// <summary>Where there is no room in the rings, it stands beside them, and far from those of the day before.</summary>
-    [Fact]
-    public void A_number_belongs_to_its_own_rings()
+    [Theory]
+    [InlineData(1600, 1000)]
+    [InlineData(700, 1000)]
+    public void A_number_belongs_to_its_own_rings(int width, int height)
     {
         ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = true;
         Open(new CalendarPanelState("3", NavigationSource.Button));
-        _stage.Resize(1600, 1000);
-        _stage.Step(10);
+        _stage.Resize(width, height);
+        _stage.Step(5);
+        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
+        _stage.Step(3);
         var week = Cells().Cast<VisibilityCalendarCell_CircleChart>().GroupBy(cell => cell.position.Y).First(row => row.Count() == CalendarGrid.Columns)
             .OrderBy(cell => cell.position.X).ToList();
         for (var i = 1; i < week.Count; i++)
         {
             var (number, half) = (week[i].date.position.X, week[i].date.RealTextWidth * week[i].date.PixelScale / 2);
-            Assert.True(number - half - Rectangle(week[i - 1]._chart).Right > 2 * (Rectangle(week[i]._chart).Left - number - half));
+            var (before, after) = (number - half - Rectangle(week[i - 1]._chart).Right, Rectangle(week[i]._chart).Left - number - half);
+            Assert.True(after >= 0 && before > 2 * after, $"{week[i].date.Text}: {before}, {after}");
         }
     }
 

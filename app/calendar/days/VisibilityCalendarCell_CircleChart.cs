@@ -3,12 +3,12 @@ using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The 24 hours as rings round the number, midnight at the top. In low cells the number stands beside them.</summary>
+/// <summary>The 24 hours as rings round the number, midnight at the top. In low cells the number has no room there and stands beside them.</summary>
 public sealed class VisibilityCalendarCell_CircleChart : VisibilityCalendarCell
 {
     // Of the cell's height.
     private const float SizeShare = 0.85f;
-    private const float LowCell = 70, NumberWidth = 24;
+    private const float LowCell = 80, NumberWidth = 24;
 
     // From the rings to the next day's number, which would seem to belong to them.
     private const float Apart = 8;
