@@ -62,7 +62,8 @@ internal static class Rehearsal
 
     private static IEnumerable<IEnumerable<object?>> Panels(NavigationManager navigation)
     {
-        yield return navigation.RehearsePanel(new VisibleTonightViewState(NavigationSource.None, DirectionSelectionStatus.None, default, default, restoreTime: false),
+        yield return navigation.RehearsePanel(
+            new VisibleTonightViewState(NavigationSource.None, DirectionSelectionStatus.None, default, default, restoreTime: false),
             static panel => panel.ShowExamples());
         yield return navigation.RehearsePanel(new SearchPanelState(NavigationSource.None));
         if (ServiceInitializer.Instance<IObjects>()?.SkyObject(SkyObjectType.Planet, BodyId.Jupiter) is not SolarObject planet)

@@ -93,9 +93,12 @@ internal sealed class ClicksBench(RunningSky sky)
             sky.Look(azimuth, altitude);
             sky.Stage.Step(1, 0.25);
         }
-        return FormattableString.Invariant($"JD {sky.Time.Jd:0.000}, {sky.Core.LocationProvider.CurrentLocation.Latitude} {sky.Core.LocationProvider.CurrentLocation.Longitude}, azimuth {azimuth:0.0}, altitude {altitude:0.0}, field {field:0.0}");
+        var place = sky.Core.LocationProvider.CurrentLocation;
+        return FormattableString.Invariant(
+            $"JD {sky.Time.Jd:0.000}, {place.Latitude} {place.Longitude}, azimuth {azimuth:0.0}, altitude {altitude:0.0}, field {field:0.0}");
 
-        T Any<T>(IEnumerable<T> all) where T : SkyObject => all.OrderBy(static one => one.id).ToArray() is var sorted ? sorted[chance.Next(sorted.Length)] : null!;
+        T Any<T>(IEnumerable<T> all) where T : SkyObject =>
+            all.OrderBy(static one => one.id).ToArray() is var sorted ? sorted[chance.Next(sorted.Length)] : null!;
         Vector3D Way(SkyObject obj) => obj.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
         double Altitude(SkyObject obj) => SkyUtils.Altitude(Way(obj), sky.Core.Navigator.Up(sky.Time.Jd));
     }
@@ -113,7 +116,8 @@ internal sealed class ClicksBench(RunningSky sky)
             for (var i = 0; i < _field.Count(mesh); i++)
                 if (_field.IsNoticed(_field.starMeshes[mesh]!.Normals[4 * i].Z)
                     && sky.Viewer.WorldToScreenCenteredPoint(_field.starMeshes[mesh]!.Positions[4 * i]) is { z: > 0 } place
-                    && !bodies.Any(body => body.From((Vector2)place) < 0) && IsInPicture((Vector2)place, FarFromAll * Scale) && _field.GetStar(mesh, i) is { } star)
+                    && !bodies.Any(body => body.From((Vector2)place) < 0) && IsInPicture((Vector2)place, FarFromAll * Scale)
+                    && _field.GetStar(mesh, i) is { } star)
                     _lights.Add(new(star, (Vector2)place, StarSize.Diameter(_field.Shine(_field.starMeshes[mesh]!.Normals[4 * i].Z).Radius) / 2));
 
         _nebulae.Clear();

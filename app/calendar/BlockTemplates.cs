@@ -150,7 +150,8 @@ internal static class BlockTemplates
         var home = new SceneObject(name, parent);
         var alignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
         var caption = home.AddText("name", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment, SmallestCaption));
+            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment, SmallestCaption));
         var value = home.AddText("value", "", before: text =>
             (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, Line), new(0, Caption), alignment, 11));

@@ -9,8 +9,6 @@ public sealed class AppearanceControl : Control
 {
     private const string PrefixColor = "InfoCardEventAppearanceTitleTextColor";
 
-    // An event that is seen whole has its own bounds, but for what was rounded on the way.
-
     private IEventInfoProvider? _provider;
     private SkyParams _localParam;
 
@@ -30,6 +28,8 @@ public sealed class AppearanceControl : Control
         (_provider, _localParam) = (provider, localParam);
         var (global, local) = (provider.GlobalTime, provider.LocalTime);
         var peak = provider.CurrentEvent.Type == CalendarEventType.MeteorShower && provider.RelatedEvents is [var first, ..] ? first : null;
+
+        // An event that is seen whole has its own bounds, but for what was rounded on the way.
         var isWhole = local is { } seen && Math.Abs(seen.Low - global.Low) <= Second && Math.Abs(seen.High - global.High) <= Second;
         timeText1.SceneObject.Active = !isWhole || peak != null;
         if (provider.CurrentEvent.ConcernsOnlyEarth())

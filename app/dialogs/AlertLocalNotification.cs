@@ -17,8 +17,7 @@ public class AlertLocalNotification : Alert
         (Title, Text) = (notification.Name, notification.FormatFullDate());
         (OkTitle, CancelTitle) = (Localization.Localize("LOCAL_NOTIFICATION_ALERT_SHOW"), Localization.Localize("LOCAL_NOTIFICATION_ALERT_CANCEL"));
         LocationText.Text = notification.FormatLocation();
-        (ObjectText.Text, CoordinatesText.Text) = notification.FormatComment() is not ReminderTexts.None and var subject
-            ? (subject, notification.FormatAltAzm()) : (notification.FormatAltAzm(), "");
+        (ObjectText.Text, CoordinatesText.Text) = notification.FormatDetails(notification.Name, notification.FormatAltAzm());
         UpdateLayout();
     }
 

@@ -88,11 +88,10 @@ public class AlertReminder : Alert
         LocationText.Text = notification is { IsAutomatic: true, Location.type: Location.Type.GPS }
             ? Localization.Localize("LOCATION_DEVICE")
             : notification.FormatLocation();
-        var place = notification.IsAutomatic ? "" : notification.FormatAltAzm();
-        (ObjectText.Text, CoordinatesText.Text) = notification.FormatComment() is not ReminderTexts.None and var subject ? (subject, place) : (place, "");
+        Edit.Text = Notification.Name = create ? ReminderTexts.DefaultName(notification) : notification.Name ?? "";
+        (ObjectText.Text, CoordinatesText.Text) = notification.FormatDetails(Notification.Name, notification.IsAutomatic ? "" : notification.FormatAltAzm());
 
         _isLeadChosen = false;
-        Edit.Text = Notification.Name = create ? ReminderTexts.DefaultName(notification) : notification.Name ?? "";
         Refresh();
         UpdateLayout();
     }

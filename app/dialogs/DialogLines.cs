@@ -23,7 +23,7 @@ public sealed class DialogLines(SceneObject home, float top = 0)
         return line;
     }
 
-    /// <summary>Places them, and gives the content the height that they need.</summary>
+    /// <summary>Places those that say something, and gives the content the height that they need.</summary>
     /// <param name="content">What holds them.</param>
     /// <param name="boxWidth">Points.</param>
     public void Fit(Control content, float boxWidth)
@@ -31,7 +31,7 @@ public sealed class DialogLines(SceneObject home, float top = 0)
         var (before, at, width) = (_extra, top, boxWidth - content.BorderMin.X - content.BorderMax.X);
         foreach (var text in _texts)
         {
-            var height = text.GetTextSizeSimple(text.Text).X > width ? Height + SecondHeight : Height;
+            var height = text.Text.Length == 0 ? 0 : text.GetTextSizeSimple(text.Text).X > width ? Height + SecondHeight : Height;
             (text.DesignSize, text.BorderMax) = (new(0, height), new(0, at));
             at += height;
         }

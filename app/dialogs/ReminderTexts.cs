@@ -31,6 +31,13 @@ public static class ReminderTexts
             : "";
     }
 
+    /// <summary>What a dialog tells of it below its name: the subject, unless the name says that already, and where it stands.</summary>
+    /// <param name="reminder">It.</param>
+    /// <param name="name">As the dialog has it.</param>
+    /// <param name="place">In the sky; empty where nobody needs it.</param>
+    public static (string Subject, string Place) FormatDetails(this Notification reminder, string? name, string place) =>
+        reminder.FormatComment() is var comment && comment == None ? (place, "") : (comment == name ? "" : comment, place);
+
     /// <summary>That its event, or a satellite's pass, isn't seen from its place, in the words of the event's card; null for all else.</summary>
     public static string? NotSeenText(this Notification reminder)
     {

@@ -121,7 +121,8 @@ internal static class GraphTemplates
         mark.Label = AddLabel(root, text =>
         {
             // Its link alone takes clicks: there is room for a whole date in wide signs and large letters, and the neighbour is near.
-            (text.Anchor, text.RichText, text.horizontalAlignment, text.DesignSize) = ([CENTER, MAX_SIDE], true, HorizontalAlignment.Center, new(240, HourHeight));
+            (text.Anchor, text.RichText, text.horizontalAlignment, text.DesignSize) =
+                ([CENTER, MAX_SIDE], true, HorizontalAlignment.Center, new(240, HourHeight));
             text.SceneObject.Add<HrefAnalyzer>();
         });
     });

@@ -10,7 +10,6 @@ public sealed partial class ObjectEventsTimeItemInfoProvider(SkyObject? skyObjec
     /// <summary>Of one pass.</summary>
     public const int CountOfTimeItems = 3;
 
-
     public List<(double Jd, NotificationType Type)[]> EventsTimes(double fromJd, double toJd) => skyObject?.PlaceKnown((fromJd + toJd) / 2) != Known.Well ? []
         : CalcAppearances(fromJd, toJd).ConvertAll(static pass =>
             new[] { (pass.rise, NotificationType.Object_Rise), (pass.max, NotificationType.Object_Max), (pass.set, NotificationType.Object_Set) });

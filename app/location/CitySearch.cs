@@ -10,7 +10,7 @@ internal sealed class CitySearch
     // What a city is called elsewhere is rather the name of one that is called so at home, unless that is small.
     private const long AtHome = 5;
 
-    // And hardly ever that of one whose own name is another: Belém is a Bethlehem in some languages, Harare was a Salisbury.
+    // And hardly ever that of one whose own name is another: Belém is a Bethlehem in some languages, Silverton was a Quito.
     private const long OfAnother = 50;
 
     // That two names have in common at their beginning when they are one in two spellings.
@@ -36,12 +36,16 @@ internal sealed class CitySearch
     private readonly HashSet<string> _aside = [.. SearchWords.BesideCities.Select(PlainWords.Of)];
     private readonly HashSet<string> _otherTowns = [.. SearchWords.OfOtherTowns.Select(PlainWords.Of)];
     private readonly List<Area> _areas = [];
+
+    // By all names, in plain words.
+    private readonly ILookup<string, string?> _countries;
     private readonly bool _isEnglish = Localization.activeLanguage == Localization.DefaultLanguage;
     private readonly string _homeOfLanguage = new RegionInfo(CultureInfo.CreateSpecificCulture(Localization.activeLanguage.Replace('_', '-')).Name)
         .TwoLetterISORegionName;
     private readonly Lazy<Dictionary<string, HashSet<string>>> _regions = new(ReadRegions);
     private readonly (string Names, WordStarts Starts, int Area, char Initial)[] _known;
     private readonly List<Answer> _answers = [];
+    private string?[] _askedCountries = [];
     private int[] _told = [];
     private WordStarts[] _starts = [];
     private ulong[] _ranks = [];
@@ -66,6 +70,10 @@ internal sealed class CitySearch
             names = names.Contains('/') ? string.Join('\t', names.Split('/').Select(PlainWords.Of)) : PlainWords.Of(names);
             _known[i] = (names, WordStarts.Of(names).And(WordStarts.Of(city.Search)), area, string.IsNullOrEmpty(city.Search) ? ' ' : city.Search[0]);
         }
+
+        _countries = _areas.Select(static area => area.Country).Distinct()
+            .SelectMany(static country => CountryNames(country).Select(PlainWords.Of).Distinct().Select(name => (Name: name, Country: country)))
+            .ToLookup(static it => it.Name, static it => it.Country);
     }
 
     // How a city answers a text, the best first.
@@ -83,6 +91,7 @@ internal sealed class CitySearch
     /// <summary>Fills a list with the cities that a text finds, the best first. One without words finds all.</summary>
     public void Find(string text, List<int> result)
     {
+        _askedCountries = [.. _countries[PlainWords.Of(text)]];
         Find(new CityWords(text, _aside.Contains, _otherTowns.Contains), result);
 
         // Names from abroad, typed as they sound in Japanese.
@@ -102,28 +111,38 @@ internal sealed class CitySearch
         // Only when nothing is found, words that fit no place are left out; but never the one that carries the name.
         if (_answers.Count == 0 && (typed.IsUnparted || (typed.Count > 1 && typed.Carrier >= 0)))
             Answers(typed, isPartly: true);
-        var isAnyAtHome = _answers.Exists(static answer => answer is { Fit: Fit.Called, IsAtHome: true });
+        LeaveOutOthers(typed);
         if (_ranks.Length < _answers.Count)
             _ranks = new ulong[_answers.Count];
         var ranks = _ranks.AsSpan(0, _answers.Count);
         for (var i = 0; i < ranks.Length; i++)
             ranks[i] = ((ulong)_answers[i].Fit << FitShift)
-                | ((ulong)(MostFame - Math.Min(Fame(_answers[i], typed, isAnyAtHome), MostFame)) << FameShift) | (uint)_answers[i].City;
+                | ((ulong)(MostFame - Math.Min(Fame(_answers[i]), MostFame)) << FameShift) | (uint)_answers[i].City;
         ranks.Sort();
         foreach (var rank in ranks)
             result.Add((int)(rank & ((1 << FameShift) - 1)));
     }
 
     /// <summary>People rather know the city for which more languages have a name: the small Bethlehem of the Bible before large ones.</summary>
-    private long Fame(Answer answer, CityWords typed, bool isAnyAtHome)
+    private long Fame(Answer answer)
     {
         var city = _cities[answer.City];
         if (answer.Fit != Fit.Called)
             return city.Population;
         long names = city.Search.AsSpan().Count('\t') + 1 + ByChance;
         var fame = city.Population * names * names * (!_isEnglish && city.Country == _homeOfLanguage ? AtHomeOfLanguage : 1);
-        return answer.IsAtHome ? fame * AtHome
-            : isAnyAtHome && !typed.IsLike(_known[answer.City].Names, LettersAlike) && !typed.IsLike(English(city), LettersAlike) ? fame / OfAnother : fame;
+        return answer.IsAtHome ? fame * AtHome : fame;
+    }
+
+    /// <summary>Of cities whose own name is another one stays at most: the best known of all answers, Beijing for "Peking".</summary>
+    private void LeaveOutOthers(CityWords typed)
+    {
+        var best = 0L;
+        foreach (var answer in _answers)
+            if (answer.Fit == Fit.Called)
+                best = Math.Max(best, Fame(answer) * (answer.IsAtHome ? OfAnother : 1));
+        _answers.RemoveAll(answer => answer is { Fit: Fit.Called, IsAtHome: false } && Fame(answer) < best
+            && !typed.IsLike(_known[answer.City].Names, LettersAlike) && !typed.IsLike(English(_cities[answer.City]), LettersAlike));
     }
 
     private static ReadOnlySpan<char> English(Location city) =>
@@ -141,6 +160,10 @@ internal sealed class CitySearch
             if (!mayBeCalled && (isPartly || (_told[area] != typed.All && !typed.MayBeInitials(initial))))
                 continue;
             var answer = Ask(i, typed, _told[area], mayBeCalled, isPartly);
+
+            // "Spain" means Madrid, and rather not Port of Spain.
+            if (answer.Fit != Fit.None && _askedCountries.Contains(_cities[i].Country))
+                answer = answer with { Fit = Fit.Called, IsAtHome = true };
             if (answer.Fit == Fit.None || (_answers.Count > 0 && answer.Letters < _answers[0].Letters))
                 continue;
             if (_answers.Count > 0 && answer.Letters > _answers[0].Letters)
@@ -190,6 +213,10 @@ internal sealed class CitySearch
         }
     }
 
+    /// <summary>In the user's language and in English, and as people call it.</summary>
+    private static IEnumerable<string> CountryNames(string? code) =>
+        [CountryName(code), Localization.Localize("iso3166_" + code, "iso", Localization.DefaultLanguage), .. SearchWords.OfCountry(code)];
+
     /// <summary>Of each country the words by which its regions are called: nobody writes "West Yorkshire" behind Leeds.</summary>
     private static Dictionary<string, HashSet<string>> ReadRegions() => (Utils.ReadAllTextSafe(Paths.Shipped("catalogs/regions.tsv")) ?? "")
         .Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split('\t'))
@@ -200,10 +227,7 @@ internal sealed class CitySearch
     {
         public string? Country => city.Country;
 
-        private readonly string[][] _names = [.. new[]
-            {
-                CountryName(city.Country), Localization.Localize("iso3166_" + city.Country, "iso", Localization.DefaultLanguage), RegionName(city),
-            }.Concat(SearchWords.OfCountry(city.Country)).OfType<string>().Select(Words).Distinct()];
+        private readonly string[][] _names = [.. CountryNames(city.Country).Append(RegionName(city)).OfType<string>().Select(Words).Distinct()];
 
         private readonly string[][] _codes = [.. new[] { city.Country, city.Region }.OfType<string>().Select(Words)];
 

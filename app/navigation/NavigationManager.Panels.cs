@@ -21,26 +21,36 @@ public sealed partial class NavigationManager
     public void SetPanelTemplate<T>(Template template) where T : INavigationPanel => _panelTemplates[typeof(T)] = template;
 
     /// <summary>Makes a panel where nobody sees it, and ends it: the first that is opened then finds all code, shaders and letters ready.</summary>
+    /// <remarks>Once the user has opened one there is nothing left to rehearse, and a second one would take the answers of shared services.</remarks>
     /// <returns>A frame may pass between its steps.</returns>
     /// <param name="fill">What would come to it later comes now.</param>
     public IEnumerable<object?> RehearsePanel<T>(BasePanelState<T> state, Action<T>? fill = null) where T : INavigationPanel
     {
-        if (AnimationController is not { } player || CreatePanel(typeof(T)) is not T panel)
+        if (AnimationController is not { } player || IsKnown() || CreatePanel(typeof(T)) is not T panel)
             yield break;
         yield return null;
-        panel.SetState(state, static () => { });
-        yield return null;
-        foreach (var step in (IEnumerable<Action>)[() => fill?.Invoke(panel), () => panel.RootControl.Layout(panel.RootControl.parent)])
+        foreach (var step in (IEnumerable<Action>)
+        [
+            () => panel.SetState(state, static () => { }), () => Show(() => fill?.Invoke(panel)),
+            () => Show(() => panel.RootControl.Layout(panel.RootControl.parent)), () => Show(() => player.PanelCamera.Capture(panel.RootControl)?.Return()),
+        ])
+        {
+            if (IsKnown())
+                break;
+            step();
+            yield return null;
+        }
+
+        Destroy(panel);
+
+        bool IsKnown() => IsOpen(typeof(T)) || _panelPool.Exists(static known => known is T);
+
+        void Show(Action step)
         {
             panel.RootControl.SetActive(true);
             step();
             panel.RootControl.SetActive(false);
-            yield return null;
         }
-
-        panel.RootControl.SetActive(true);
-        player.PanelCamera.Capture(panel.RootControl)?.Return();
-        Destroy(panel);
     }
 
     /// <summary>Destroys the hidden panels of exactly this class.</summary>

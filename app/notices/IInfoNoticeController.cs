@@ -3,7 +3,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Shows short notices that go by themselves, one at a time.</summary>
 public interface IInfoNoticeController
 {
-    /// <param name="sourceControl">What the notice belongs to. Without it one stands under the time machine, or at the lower edge of the screen that covers it.</param>
+    /// <param name="sourceControl">
+    /// What the notice belongs to. Without it one stands under the time machine, or at the lower edge of the screen that covers it.
+    /// </param>
     /// <param name="needRefresh">The same notice, if it is showing, stays longer.</param>
     /// <param name="completion">Comes when it has gone.</param>
     /// <param name="secondsToFind">It stays so much longer than reading takes: for what comes unasked while people look elsewhere.</param>

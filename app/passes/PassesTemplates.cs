@@ -82,8 +82,8 @@ internal static class PassesTemplates
                         text.DesignSize += new Vector2(0.03f, 0);
                 });
         root.LocalPosition = new(0, 0, -10);
-        root.Add<Control>(header =>
-            (header.Anchor, header.DesignSize, header.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), new(1, HeaderHeight)));
+        TextRow.Join(root.Add<Control>(header =>
+            (header.Anchor, header.DesignSize, header.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), new(1, HeaderHeight))));
     }
 
     private static void AddRow(SceneObject root, float[] columns, bool isNarrow)

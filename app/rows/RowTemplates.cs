@@ -42,7 +42,8 @@ internal static class RowTemplates
     {
         var (swipe, content) = AddSwipe(root);
         (cell.FavoriteCell, cell.content, cell.cellFrameButton) = (swipe, swipe.content, AddFrame(content.SceneObject));
-        cell.calendarEventIcon = AddIconRoom<CompositeIcon>(content.SceneObject, icon => icon.componentTemplate = Resources.Load<Template>("Templates/Rows/IconPart"));
+        cell.calendarEventIcon = AddIconRoom<CompositeIcon>(content.SceneObject,
+            icon => icon.componentTemplate = Resources.Load<Template>("Templates/Rows/IconPart"));
         AddMarks(content);
         (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon, cell.targetButton) = (content.Eye, content.Binoculars, content.Telescope, content.Target);
         cell.textsControl = AddTexts<EventCellTextsControl>(content, texts =>

@@ -21,8 +21,9 @@ internal sealed class FeaturedSearchParser
     };
 
     /// <summary>The day over which the sky stands: somebody may look at that of another year.</summary>
-    private static AstroDate Today => ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { Now: false } time ? new(time.Jd, time.TimeZone) : ClockToday;
-    private static AstroDate ClockToday => new(TimeUtils.GetNowJD(), ServiceInitializer.Instance<ISkyCore>()?.TimeProvider.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+    private static AstroDate Today => Time is { Now: false } time ? new(time.Jd, time.TimeZone) : ClockToday;
+    private static AstroDate ClockToday => new(TimeUtils.GetNowJD(), Time?.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+    private static ITimeProvider? Time => ServiceInitializer.Instance<ISkyCore>()?.TimeProvider;
 
     /// <summary>What is worth seeing is chosen for it.</summary>
     public static string Month => MonthOf(Today);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json.Nodes;
 using Ostrel.NoctovaPro.Formatters;
 using Ostrel.NoctovaPro.Initializers;
@@ -18,6 +19,9 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
 {
     private const string EventType = "Event", NewsType = "News";
 
+    // The clock stays in a month for so long before that one counts.
+    private const float SecondsOfRest = 0.3f;
+
     private static readonly string[] _fields = [PopularSearchQueries, FeaturedNodes, VisibleTonightSkyObjects, SearchQueryDetails.EvergreenNews];
 
     private readonly IBaseServiceStates? _states = ServiceInitializer.Instance<IBaseServiceStates>();
@@ -27,10 +31,11 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
     private readonly IServerObjectsProvider? _serverObjectsProvider = ServiceInitializer.Instance<IServerObjectsProvider>();
     private readonly SearchItemCache _searchItemCache = ServiceInitializer.Instance<SearchItemCache>()!;
     private readonly IObjects _objects = ServiceInitializer.Instance<IObjects>()!;
-    private (string TypeName, string Id)[]? _featuredIds;
     private readonly ITimeProvider? _clock = ServiceInitializer.Instance<ISkyCore>()?.TimeProvider;
+    private (string TypeName, string Id)[]? _featuredIds;
     private string[]? _evergreenIds;
     private string _month = "";
+    private bool _isFollowing, _isDisposed;
 
     public FeaturedSearchProvider()
     {
@@ -69,6 +74,7 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
         _calendarDataProvider?.CalendarDataUpdated -= EventsLoaded;
         _updates?.DayPassed -= DayPassed;
         _clock?.DayChanged -= FollowSky;
+        _isDisposed = true;
     }
 
     internal void OnAnswer(string? tag, QueryRequest.Status status, JsonNode? json)
@@ -83,11 +89,26 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
         Apply(tag, FeaturedSearchParser.IsOfSky(tag) ? json : FeaturedSearchParser.LoadFile(tag));
     }
 
-    /// <summary>What is worth seeing in one month isn't in the next.</summary>
+    /// <summary>What is worth seeing in one month isn't in the next. While time flies nobody asks, and each month would cost a file.</summary>
     private void FollowSky(double startOfDay)
     {
-        if (FeaturedSearchParser.Month != _month)
-            ApplyStored();
+        if (_isFollowing)
+            return;
+        _isFollowing = true;
+        Dispatcher.Add(Follow());
+
+        IEnumerator Follow()
+        {
+            for (var seen = ""; seen != FeaturedSearchParser.Month;)
+            {
+                seen = FeaturedSearchParser.Month;
+                yield return Wait.Seconds(SecondsOfRest);
+            }
+
+            _isFollowing = false;
+            if (!_isDisposed && FeaturedSearchParser.Month != _month)
+                ApplyStored();
+        }
     }
 
     private void ApplyStored()

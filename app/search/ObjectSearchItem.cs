@@ -25,10 +25,10 @@ public sealed class ObjectSearchItem : SearchItem
         set { }
     }
 
-
     /// <summary>Hardly anybody who writes "telescope" means the constellation.</summary>
     public override bool IsWellKnown => _isWellKnown ??= Priority >= Fame.WellKnown
         && !(SkyObject is Constellation && (_infoProvider.GetAlternativeNames(SkyObject) ?? []).Append(displayName!).Any(SearchWords.IsKind));
+
     public override bool IsThoughtOfFirst => Priority >= Fame.Planet;
 
     public override string? name

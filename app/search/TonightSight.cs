@@ -51,7 +51,11 @@ internal sealed class TonightSight
 
     private bool IsUp(SkyObject one)
     {
+        if (_sun is not { } sun)
+            return true;
+        if (one is SolarObject && one.GetMagnitude(sun, _now.Jd, _navigator).IsTooFaint())
+            return false;
         SkyObject[] its = [one];
-        return _sun == null || !(one is SolarObject && one.GetMagnitude(_sun, _now.Jd, _navigator).IsTooFaint()) && _darkHours.Exists(jd => one.GetCorrectedAltitude(jd, _navigator) >= one.LeastAltitude() && its.SeenNow(_sun, jd, _navigator) > 0);
+        return _darkHours.Exists(jd => one.GetCorrectedAltitude(jd, _navigator) >= one.LeastAltitude() && its.SeenNow(sun, jd, _navigator) > 0);
     }
 }

@@ -54,7 +54,17 @@ public static class Log
         file.Folder = Folders.Persistent;
     }
 
-    private static void Print(LogLevel level, string line) => (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(line);
+    private static void Print(LogLevel level, string line)
+    {
+        try
+        {
+            (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // Desktops keep what programs say in a file, and the disk may be full. That alone stops nobody.
+        }
+    }
 
     private static void Write(LogLevel level, string line, string? stack)
     {

@@ -182,7 +182,8 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
             var events = SceneObject.FindAny<InfoEventListContainer>()!;
             Assert.Equal((!isKnown, isKnown), (events._eventMessageText!.SceneObject.Active, events._viewAllEventsButton!.SceneObject.Active));
             if (!isKnown)
-                Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", events._eventMessageText.Text, StringComparison.Ordinal);
+                Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", events._eventMessageText.Text,
+                    StringComparison.Ordinal);
         }
 
         using var moon = new ObjectInfoProvider(Objects.Moon!);

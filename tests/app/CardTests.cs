@@ -67,6 +67,37 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
         }
     }
 
+    /// <summary>Tags stand in the order of brightness, which is another one when the card opens again.</summary>
+    [Fact]
+    public void A_tag_in_a_narrow_window_opens_what_it_names()
+    {
+        Start("2026-11-24T12:00:00");
+        _stage.Resize(480, 860);
+        var stations = Objects.SkyObjects(SkyObjectType.SatelliteGroup).First(its => Order(its).Length > 1);
+        Open(stations, "0");
+        var before = Order(stations);
+        _navigation.Back();
+        Settle();
+        for (var hour = 0; hour < 24 && Order(stations).SequenceEqual(before); hour++)
+        {
+            WallClock.Utc += TimeSpan.FromHours(1);
+            _stage.Step();
+        }
+
+        Assert.NotEqual(before, Order(stations));
+        Open(stations, "0");
+        var tag = Card._bannerTab._tagList.SceneObject.Children.First(static it => it.Active).Get<Button>()!;
+        var name = tag.GetChildRecursively<SpriteText>("Text")!.Text;
+        Click(tag);
+        Assert.Equal(name, ServiceInitializer.Require<ISkyObjectsInfoProvider>().GetTitle(((ObjectInfoCardState)_navigation.OpenedStack[^1]).Object));
+
+        static SkyObject[] Order(SkyObject group)
+        {
+            using var provider = new ObjectInfoProvider(group);
+            return provider.ConnectedObjectsByMagnitude;
+        }
+    }
+
     /// <summary>The sky has nothing of it to show.</summary>
     [Fact]
     public void The_Earth_is_no_goal_in_its_own_sky()

@@ -76,17 +76,42 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
     [InlineData("ja", "ルツェルン; バーデンバーデン; 臺北; 大阪市", "CH DE TW JP")]
     [InlineData("ko", "루체른; 바덴바덴; 코르트레이크", "CH DE BE")]
     [InlineData("zh_CN", "卢塞恩; 臺北; 特里尔", "CH TW DE")]
-    [InlineData("zh_TW", "特里爾; 台北; 臺中; 科特賴克", "DE TW TW BE")]
+    [InlineData("zh_TW", "特里爾; 台北; 臺中; 科特賴克; 路克索; 拿坡里; 蒙特婁; 杜哈; 休士頓; 華盛頓; 皇后鎮", "DE TW TW BE EG IT CA QA US US NZ")]
     public void Towns_are_found_by_their_names_in_the_users_language(string language, string typed, string countries)
     {
         var find = Speak(language).Find;
         Assert.Equal(countries, string.Join(' ', typed.Split("; ").Select(name => find(name)?.Country ?? "-")));
     }
 
+    /// <summary>The field asks for a city or a country.</summary>
+    [Theory]
+    [InlineData("en", "spain; France; canada; Peru; india; Georgia; uk; Mexico; Niger; Lebanon", "ES FR CA PE IN GE GB MX NE LB")]
+    [InlineData("en", "Washington; Singapore; Luxembourg; Monaco; New York; Quebec", "US SG LU MC US CA")]
+    [InlineData("es", "Granada; Chile; China; Cuba; Guadalupe", "ES CL CN CU MX")]
+    [InlineData("de", "Schweiz; Österreich; Kanada; Island", "CH AT CA IS")]
+    [InlineData("ja", "日本; フランス; チリ; タイ", "JP FR CL TH")]
+    [InlineData("zh_TW", "日本; 西班牙; 墨西哥", "JP ES MX")]
+    public void A_country_means_its_cities(string language, string typed, string countries) =>
+        Towns_are_found_by_their_names_in_the_users_language(language, typed, countries);
+
+    [Theory]
+    [InlineData("quito", "Quito", "Silverton")]
+    [InlineData("madrid", "Madrid", "Waupun")]
+    [InlineData("peking", "Beijing", "Kosciusko")]
+    public void A_small_town_that_was_called_like_a_large_one_once_is_not_meant(string typed, string meant, string town)
+    {
+        Localization.activeLanguage = "en";
+        var cities = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.Locations("en")!;
+        var found = new List<int>();
+        new CitySearch(cities).Find(typed, found);
+        Assert.Equal(meant, cities[found[0]].Name);
+        Assert.DoesNotContain(town, found.Select(place => cities[place].Name));
+    }
+
     /// <summary>The name is never left out for the sake of what stands beside it.</summary>
     [Theory]
-    [InlineData("en", "Green Bank Observatory; Cherry Springs; Castel del Monte; Winterfell ob der Tauber; Twin Peaks Valley; Winterfell, Brazil; San Pedro de Atacama; "
-        + "London Colney; Cambridge Springs; Vienna Woods; Lisbon Falls; Paris Crossing; Boston Heights; Santa Cruz del Islote; McDonald Observatory")]
+    [InlineData("en", "Green Bank Observatory; Cherry Springs; Castel del Monte; Winterfell ob der Tauber; Twin Peaks Valley; Winterfell, Brazil; "
+        + "San Pedro de Atacama; London Colney; Cambridge Springs; Vienna Woods; Lisbon Falls; Paris Crossing; Boston Heights; Santa Cruz del Islote; McDonald Observatory")]
     [InlineData("es", "Roque de los Muchachos; Villarriba del Monte; San Pedro de Atacama; Santiago de Alcántara; San Juan de la Peña; Granada de Abajo")]
     [InlineData("fr", "Pic du Midi; Mont Ventoux; Trou-en-Bois; San Pedro de Atacama; Saint-Michel l'Observatoire")]
     [InlineData("ru", "Сан-Педро-де-Атакама")]

@@ -75,8 +75,8 @@ internal static class InfoCardTemplates
         for (var i = 0; i < _titles.Length; i++)
             if (_titles[i] is { } title)
                 AddColumn(root, i, CaptionSize, "SecondaryTextColor").Text = $"%%{title}%%";
-        root.Add<Control>(header =>
-            (header.Anchor, header.DesignSize, header.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), new(1, HeaderHeight)));
+        TextRow.Join(root.Add<Control>(header =>
+            (header.Anchor, header.DesignSize, header.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), new(1, HeaderHeight))));
     }
 
     [Resource(Folder + "Pass")]

@@ -91,6 +91,25 @@ public sealed class TakingTests : IDisposable
         Assert.True(_stage.StepUntil(() => viewer.PictureTab.Strip.CurrentPicture.ImageId == _store.GetPhotoIds()[1]));
     }
 
+    /// <summary>It is stored without a word: a flash would cover what the user reads by then.</summary>
+    [Fact]
+    public void A_photo_does_not_flash_over_a_panel_that_has_opened_meanwhile()
+    {
+        Hold(new(500, 500), 0.5);
+        while (_photos.Wheel.IsAnimating)
+            _stage.Step();
+        _stage.Lift(1);
+        _navigation.Open(new HelpMenuState(NavigationSource.Button));
+        Assert.True(_stage.StepUntil(() => _photos.IsAnimating || _store.GetPhotoIds().Count > 0, 60));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Assert.False(_photos.IsAnimating);
+            _stage.Step();
+        }
+
+        Assert.IsType<HelpMenu>(_navigation.TopPanel);
+    }
+
     /// <summary>Whoever has photographed the space station wants that evening back, though nobody knows any more where the station was.</summary>
     [Fact]
     public void The_sky_of_an_old_photo_is_that_of_its_day_whatever_was_chosen_in_it()

@@ -60,6 +60,27 @@ public sealed class ReminderSubjectTests : ReminderTest
         Notification Pass(double jd) => new("A pass", new(jd, cairo, London), station, NotificationType.Object_Custom);
     }
 
+    /// <summary>Both dialogs have the name on top. One that the user has chosen doesn't say what it is about.</summary>
+    [Theory]
+    [InlineData("Total solar eclipse", "")]
+    [InlineData("To Luxor!", "Total solar eclipse")]
+    public void A_dialog_tells_its_subject_once(string name, string told)
+    {
+        var dialogs = ServiceInitializer.Require<IReminderAlertController>();
+        Notification reminder = new(name, new(Eclipse.StartDate, Greenwich, London), Eclipse, Objects.Sun, NotificationType.Event);
+        dialogs.EditReminder(reminder, null);
+        _stage.Step(20);
+        Assert.Equal((told, name), (Dialog!.ObjectText.Text, Dialog.Edit.Text));
+
+        // Without a gap between the other lines.
+        Assert.Equal(told.Length == 0, Dialog.LocationText.BorderMax.Y == Dialog.ObjectText.BorderMax.Y);
+        _stage.Press(Key.Escape);
+        _stage.Step(20);
+        dialogs.CreateLocalNotification(reminder, static _ => { });
+        _stage.Step(20);
+        Assert.Equal(told, SceneObject.FindAny<AlertLocalNotification>()!.ObjectText.Text);
+    }
+
     /// <summary>The elements of the space station hold until noon of 2 December.</summary>
     [Fact]
     public void Of_a_satellite_only_days_are_named_for_which_its_orbit_is_known()

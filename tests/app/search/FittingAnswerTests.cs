@@ -107,6 +107,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("es", "cometa brillante", "1PHalley")]
     [InlineData("en", "alpha centaurus", "RigilKentaurus")]
     [InlineData("zh_CN", "卢克索日食", "AnnularSolarEclipse")]
+    [InlineData("zh_TW", "路克索日食", "AnnularSolarEclipse")]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>
         Assert.Equal(expected, First(program.Speak(language), typed));
 

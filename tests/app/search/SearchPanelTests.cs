@@ -60,6 +60,17 @@ public sealed class SearchPanelTests
         Assert.Equal("sun", Search._editText.Text);
     }
 
+    /// <summary>Who is quick opens the search before the program has tried out one of its own.</summary>
+    [Fact]
+    public void An_open_search_is_not_rehearsed()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        foreach (var _ in SearchStage.Navigation.RehearsePanel(new SearchPanelState(NavigationSource.None)))
+            search.Stage.Step();
+        Assert.Same(SearchStage.Navigation.TopPanel, search.Provider.ObjectFrameClicked!.Target);
+    }
+
     /// <summary>The Moon is down and rises first.</summary>
     [Fact]
     public void A_row_tells_the_moment_that_was_asked_for_and_Tonight_what_there_is_to_see()

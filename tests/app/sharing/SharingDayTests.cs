@@ -68,7 +68,8 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
     {
         var day = On("2026-10-20");
         program.Check("tonight-longer-week", new SharingVisibleTonightState([], [], day,
-            new(day.Location, 6, VisibleTonightTimeInterval.Week, VisibleTonightArea.AboveHorizon, default, default, null)), "October 20, 2026 – October 27, 2026");
+            new(day.Location, 6, VisibleTonightTimeInterval.Week, VisibleTonightArea.AboveHorizon, default, default, null)),
+            "October 20, 2026 – October 27, 2026");
     }
 
     /// <summary>Long names and words of other languages.</summary>

@@ -68,6 +68,23 @@ public sealed class LogFileTests : IDisposable
         Assert.Equal(3, File.ReadLines(Path.Combine(folder, LogFile.Name)).Count());
     }
 
+    /// <summary>Desktops keep what programs say in a file of the user's.</summary>
+    [Fact]
+    public void A_terminal_that_takes_no_line_stops_nobody()
+    {
+        var terminal = Console.Error;
+        using var full = new FileStream("/dev/full", FileMode.Open, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
+        Console.SetError(new StreamWriter(full) { AutoFlush = true });
+        try
+        {
+            Log.Tell("A favourite wasn't saved: the disk is full.");
+        }
+        finally
+        {
+            Console.SetError(terminal);
+        }
+    }
+
     [Fact]
     public void A_kill_loses_no_error()
     {

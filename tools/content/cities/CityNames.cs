@@ -29,6 +29,12 @@ internal sealed partial class CityNames
 
         foreach (var (city, name) in Own(language, byName, ownTable))
             _known[city.Id] = name;
+
+        // Where nobody else knows a name in the signs of Taiwan, that of the mainland serves.
+        if (language == "zh_TW")
+            foreach (var (city, name) in Own("zh_CN", byName, ownTable))
+                if (Chinese(city) == null)
+                    _known.TryAdd(city.Id, ideographs.Traditional(name));
     }
 
     /// <summary>The columns of the database.</summary>

@@ -38,7 +38,8 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, SearchAsks 
     public SearchQuestion? WithoutDates()
     {
         SearchTerm[] others = [.. Terms.Where(static term => term.Date == null)];
-        return others.Length < Terms.Count && others.Any(static term => term.IsOfOne) && others.All(static term => term.IsKnown) ? this with { Terms = others } : null;
+        return others.Length < Terms.Count && others.Any(static term => term.IsOfOne) && others.All(static term => term.IsKnown)
+            ? this with { Terms = others } : null;
     }
 
     /// <summary>How texts begin that have it as it was written.</summary>
