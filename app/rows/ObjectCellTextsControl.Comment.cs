@@ -19,7 +19,8 @@ public partial class ObjectCellTextsControl
     /// <summary>Whether the row of an object has a comment, unless its list has words of its own.</summary>
     /// <param name="found">The text under which the search has found it.</param>
     public static bool HasComment(SkyObject obj, ISkyObjectsInfoProvider infoProvider, SearchItem.SearchText? found) =>
-        obj is Star or DeepSpaceObject or Satellite || (found != null && Without(found.Original, TitleOf(obj, infoProvider), KindOf(obj, infoProvider)) != null);
+        obj is Star or DeepSpaceObject or Satellite
+        || (found != null && Without(found.Original, TitleOf(obj, infoProvider), KindOf(obj, infoProvider)) != null);
 
     /// <summary>Of several names those that have room: half a number is another one.</summary>
     private void ShortenComment()

@@ -25,7 +25,8 @@ internal sealed class SoftEdges : Component
     /// <summary>From 0, where rows are cut sharply, to 1.</summary>
     public (float Lower, float Upper) Softness { get; set; }
 
-    protected override void OnBeforeCull(Camera own) => (_lower, _upper) = (Take(own, Softness.Lower, isUpper: false), Take(own, Softness.Upper, isUpper: true));
+    protected override void OnBeforeCull(Camera own) =>
+        (_lower, _upper) = (Take(own, Softness.Lower, isUpper: false), Take(own, Softness.Upper, isUpper: true));
 
     protected override void OnDrawn(Camera camera)
     {
