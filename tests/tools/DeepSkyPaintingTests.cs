@@ -33,11 +33,29 @@ public sealed class DeepSkyPaintingTests
         Assert.True(-2.5 * Math.Log10(all.Sum(static magnitude => Math.Pow(10, -0.4 * magnitude))) > row.Number("v_mag")!.Value - 1);
     }
 
+    /// <summary>At the western end of the bar lies NGC 1850.</summary>
+    [Fact]
+    public void The_Large_Magellanic_Cloud_has_its_bar_where_it_is()
+    {
+        using var picture = Paint("ESO056-115");
+        var (cloud, end) = (Row("ESO056-115"), Row("NGC1850"));
+        var (ra, dec) = (cloud.Number("ra_deg")!.Value, cloud.Number("dec_deg")!.Value);
+
+        // West is to the right, and the picture as wide as the cloud is long.
+        var place = new Vector2((float)((ra - end.Number("ra_deg")!.Value) * Math.Cos(double.DegreesToRadians(dec))), (float)(end.Number("dec_deg")!.Value - dec))
+            * (120 / (float)cloud.Number("major_arcmin")!.Value);
+        var (along, across) = (Light(place), Light(new(-place.Y, place.X)));
+        Assert.True(along > 1.2f * across, $"{along} along, {across} across");
+
+        // The middle is bright in any case.
+        float Light(Vector2 way) => Enumerable.Range(5, 10).Sum(i => LightAt(way * (i / 10f)) + LightAt(way * (i / -10f)));
+        float LightAt(Vector2 at) => picture.Sample((at + Vector2.One) / 2).R;
+    }
+
     [Fact]
     public void Andromeda_has_a_bright_core_and_dust_on_its_near_side()
     {
-        var painter = new DeepSkyPainter(Galaxies.Read(Table("galaxies")), NebulaShape.Read(Table("nebula-shapes")), _stars);
-        using var picture = Texture.Decode(painter.Paint(Row("NGC0224")).Encode())!;
+        using var picture = Paint("NGC0224");
 
         // The near side is the north-western one; west is to the right. Away from the core along the disc, and across it.
         var (along, across) = (new Vector2(-0.574f, 0.819f), new Vector2(0.819f, 0.574f));
@@ -55,6 +73,9 @@ public sealed class DeepSkyPaintingTests
             return sum / 100;
         }
     }
+
+    private Texture Paint(string name) =>
+        Texture.Decode(new DeepSkyPainter(Galaxies.Read(Table("galaxies")), NebulaShape.Read(Table("nebula-shapes")), _stars).Paint(Row(name)).Encode())!;
 
     private static string Table(string name) => Path.Combine(Folders.Content, "tables", name + ".tsv");
     private static Sheet.Row Row(string name) => new Sheet(Table("deep-sky")).Rows().First(row => row["name"] == name);

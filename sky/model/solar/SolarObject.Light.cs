@@ -69,6 +69,18 @@ public partial class SolarObject
         return double.DegreesToRadians(SkyUtils.Angle(-observer, HeliocentricEclipticPosition(jd) - observer));
     }
 
+    /// <summary>Whether the observer sees some of it before the Sun's disc: Mercury and Venus on rare days, a satellite for a moment. The Moon doesn't count.</summary>
+    public bool IsBeforeSun(double jd, INavigator navigator)
+    {
+        var sun = type == SkyObjectType.Satellite ? Parent(jd)?.Parent(jd) : Parent(jd);
+        if (sun is not { id: BodyId.Sun, type: SkyObjectType.Planet })
+            return false;
+        var observer = navigator.Position(jd);
+        var (toSun, toBody) = (-(observer + navigator.Center(jd)), GetPosition(jd, navigator) - observer);
+        return toBody.sqrMagnitude < toSun.sqrMagnitude
+            && Vector3D.Angle(toSun, toBody) < (sun.Radius / toSun.magnitude) + (Radius / toBody.magnitude);
+    }
+
     /// <summary>The share of the Sun's disc that is seen from a moon beside its planet: 0 in the full shadow.</summary>
     /// <remarks>Of our own Moon it is always 1: the air of the Earth lights its shadow, which is part of the Moon's magnitude.</remarks>
     public double SunlightPastPlanet(double jd, INavigator navigator)

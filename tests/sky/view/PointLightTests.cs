@@ -210,6 +210,30 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         SolarObject Moon(string name) => sky.Objects.SolarObjects().First(one => one.name == name);
     }
 
+    /// <summary>8 June 2004, 08:20 UTC, and 13 November 2032, 08:54 UTC.</summary>
+    [Theory]
+    [InlineData(2453164.8472222223, 2, 2)]
+    [InlineData(2453164.8472222223, 2, 1)]
+    [InlineData(2453164.8472222223, 2, 0.3f)]
+    [InlineData(2463549.8708333333, 1, 0.8f)]
+    [InlineData(2463549.8708333333, 1, 0.4f)]
+    public void A_planet_before_the_Sun_is_a_dark_spot(double jd, int id, float field)
+    {
+        var sky = shared.Begin(jd, draw: true);
+        sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = false;
+        var planet = sky.Planet(id);
+        for (var i = 0; i < 100; i++)
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Viewer.LookAt(planet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            sky.Stage.Step();
+        }
+        sky.Save($"transit-{id}-{field}");
+        using var picture = sky.Stage.Picture();
+        var (spot, beside) = (BrightnessAt(picture, 0), BrightnessAt(picture, 40));
+        Assert.True(spot < 0.3 * beside, $"{spot} before {beside}");
+    }
+
     /// <summary>The middle one of sixteen places round the middle of the picture.</summary>
     private static double BrightnessAt(Texture picture, int radius) => Enumerable.Range(0, 16).Select(i =>
     {

@@ -56,6 +56,25 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
         Assert.False(drawn.SceneObject.Active);
     }
 
+    /// <summary>23 November 2026, 09:27:24 UTC, in Angola.</summary>
+    [Fact]
+    public void Before_the_Sun_the_station_is_black()
+    {
+        _sky.Core.LocationProvider.CurrentLocation = new Location(-12.52067, 16.33364, 0, "Africa/Luanda", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = Midnight - 1 + (((((9 * 60) + 27) * 60) + 24) / 86400.0);
+        _sky.Selected = SpaceStationItself;
+        for (var i = 0; i < 80; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = 0.8f;
+            _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+            _sky.Stage.Step();
+        }
+        _sky.Save("station-before-sun");
+        using var picture = _sky.Stage.Picture();
+        var lights = Enumerable.Range(0, 100 * 60).Select(i => picture.Sample(new(0.46f + (i % 100 * 0.0008f), 0.46f + (i / 100 * 0.00133f))).R).ToList();
+        Assert.True(lights.Max() > 0.7f && lights.Count(static light => light < 0.1f) > 500, $"{lights.Max()} {lights.Count(static light => light < 0.1f)}");
+    }
+
     [Theory]
     [InlineData(14.2f, false)]
     [InlineData(13.4f, true)]

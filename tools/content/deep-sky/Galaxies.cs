@@ -32,6 +32,9 @@ internal static class Galaxies
             case ("NGC4594", var type):
                 Disc(picture, GalaxyKind.Of(type) with { Ring = 1.7f, Bulge = 4 }, seed, -galaxy.Tilt(axisRatio));
                 break;
+            case ("ESO056-115", _):
+                Irregular(picture, seed, _magellanicBar);
+                break;
             case (_, "I" or "IB"):
                 Irregular(picture, seed);
                 break;
@@ -64,14 +67,21 @@ internal static class Galaxies
 
     private static void Elliptical(ObjectPicture picture) => picture.Add(place => Haze(picture.Own(place).Length()) * Edge(place.Length()));
 
+    // In the Large Cloud from the east-south-east to the west-north-west (position angle 120), while its faint outer parts are longest from north to south.
+    private static readonly Vector2 _magellanicBar = new(0.87f, 0.5f);
+
     /// <summary>Clouds of young stars without an order, with a bar and glowing gas in between.</summary>
-    private static void Irregular(ObjectPicture picture, int seed)
+    /// <param name="picture">Of the galaxy.</param>
+    /// <param name="seed">Of its clouds.</param>
+    /// <param name="barAxis">Where the bar doesn't lie along the galaxy.</param>
+    private static void Irregular(ObjectPicture picture, int seed, Vector2? barAxis = null)
     {
         var (noise, random) = (new Noise(seed), new Random(seed));
         picture.Add(place =>
         {
             var own = picture.Own(place);
-            var bar = MathF.Exp(-(own.X * own.X / 0.2f) - (own.Y * own.Y / 0.03f));
+            var inBar = barAxis is { } axis ? new Vector2(Vector2.Dot(place, axis), Vector2.Dot(place, new(axis.Y, -axis.X))) : own;
+            var bar = MathF.Exp(-(inBar.X * inBar.X / 0.2f) - (inBar.Y * inBar.Y / 0.03f));
             var light = ((0.4f * MathF.Exp(-own.LengthSquared() / 0.3f)) + (0.5f * bar)) * MathF.Exp(1.6f * noise.Fractal(new(place * 3, 4), 7, 0.6f));
             return Vector3.Lerp(_young, _old, 0.3f + (0.6f * bar)) * (light * Edge(own.Length()));
         });

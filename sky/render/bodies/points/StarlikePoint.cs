@@ -37,6 +37,8 @@ public static class StarlikePoint
     /// <summary>Pixels across, as the eye takes it; 0 when nothing is drawn.</summary>
     public static float Diameter(SolarObject body, IViewer viewer, double jd)
     {
+        if (IsBeforeSun(body, jd))
+            return TrueSize(body, viewer, jd);
         if (!IsSeen(body, viewer))
             return 0;
         var look = LookOf(body, viewer, jd);
@@ -51,6 +53,11 @@ public static class StarlikePoint
     /// <param name="alpha">Of a fade.</param>
     public static void Draw(Material material, SolarObject body, IViewer viewer, double jd, Color color, float alpha)
     {
+        if (IsBeforeSun(body, jd))
+        {
+            DrawNight(material, body, viewer, jd, alpha);
+            return;
+        }
         var look = LookOf(body, viewer, jd);
         var left = SkyBehind.Atmosphere?.StarsLeft ?? 1;
         var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
@@ -74,6 +81,17 @@ public static class StarlikePoint
         material.Set(LightId, light * share);
         material.Set(DiscId, disc / SkyScreen.Height);
         material.Set(CoverId, 1);
+    }
+
+    private static bool IsBeforeSun(SolarObject body, double jd) => SkyCoreBase.Navigator is { } navigator && body.IsBeforeSun(jd, navigator);
+
+    /// <summary>Before the Sun a body is a dark spot, as its globe is, and of its true size: what is smaller than a pixel hides as much less of the light.</summary>
+    private static void DrawNight(Material material, SolarObject body, IViewer viewer, double jd, float alpha)
+    {
+        var (size, sky) = (TrueSize(body, viewer, jd), SkyBehind.Of(body, jd, viewer));
+        Draw(material, 0, 0, size);
+        material.Set(ComaId, 0);
+        material.Set(ColorId, sky with { A = alpha * Math.Min(size * size, 1) });
     }
 
     /// <summary>The glare's half size and light, the body's true size and that of its disc in pixels, and how far the one has shrunk into the other.</summary>
