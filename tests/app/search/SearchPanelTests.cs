@@ -100,6 +100,21 @@ public sealed class SearchPanelTests
         Assert.IsType<VisibleTonightViewState>(SearchStage.Navigation.OpenedStack[^1]);
     }
 
+    /// <summary>Also where a word for its kind was asked for, or another name.</summary>
+    [Theory]
+    [InlineData("shooting stars", 4)]
+    [InlineData("evening star", 4)]
+    [InlineData("meteor shower", 3)]
+    public void A_row_is_as_high_as_its_lines_need(string typed, int lines)
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        Search._editText!.Text = typed;
+        search.Stage.Step(20);
+        var row = (ObjectCell)List.GetItem(0, 0)!;
+        Assert.Equal((lines, 32 + (16 * lines)), (row.textsControl!.commentText.Text.Length > 0 ? 4 : 3, (int)row.DesignSize.Y));
+    }
+
     /// <summary>The button that empties the field comes and goes with the keys.</summary>
     [Fact]
     public void Tab_leads_from_the_empty_field_to_the_words()
