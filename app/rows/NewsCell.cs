@@ -31,7 +31,7 @@ public class NewsCell : Control
     {
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         _newsFeedItem = newsFeedItem;
-        dateText?.Text = DateTimeFormatter.FormatDate(newsFeedItem.Date, DateTimeFormatterStyle.Long);
+        dateText?.Text = newsFeedItem.FormatDate(DateTimeFormatterStyle.Long);
         nameText?.Text = newsFeedItem.Name;
         cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(_newsFeedItem!);
 

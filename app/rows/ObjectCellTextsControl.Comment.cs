@@ -16,6 +16,12 @@ public partial class ObjectCellTextsControl
         _ => GetPrefixComment(),
     };
 
+    /// <summary>Whether the row of an object has a comment, unless its list has words of its own.</summary>
+    /// <param name="found">The text under which the search has found it.</param>
+    public static bool HasComment(SkyObject obj, ISkyObjectsInfoProvider infoProvider, SearchItem.SearchText? found) =>
+        obj is Star or DeepSpaceObject or Satellite
+        || (found != null && Without(found.Original, TitleOf(obj, infoProvider), KindOf(obj, infoProvider)) != null);
+
     /// <summary>Of several names those that have room: half a number is another one.</summary>
     private void ShortenComment()
     {
@@ -68,11 +74,10 @@ public partial class ObjectCellTextsControl
     private string? GetRest() => Without(GetPrefix());
 
     // What the other lines say already isn't said again.
-    private string? Without(string? found)
-    {
-        var (title, type) = (GetNameText(), GetTypeText());
-        return string.IsNullOrEmpty(found) || (title.Length > 0 && Collides(found, title)) || (type.Length > 0 && Collides(found, type)) ? null : found;
-    }
+    private string? Without(string? found) => Without(found, GetNameText(), GetTypeText());
+
+    private static string? Without(string? found, string title, string type) =>
+        string.IsNullOrEmpty(found) || (title.Length > 0 && Collides(found, title)) || (type.Length > 0 && Collides(found, type)) ? null : found;
 
     private static bool Collides(string found, string text) => text.Contains(found, StringComparison.Ordinal) || found.Contains(text, StringComparison.Ordinal);
 

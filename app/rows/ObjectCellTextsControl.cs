@@ -90,9 +90,12 @@ public partial class ObjectCellTextsControl : RowTextsControl
         SetTextBorders();
     }
 
-    private string GetTypeText() => _skyObject!.Comment(_infoProvider!, header: false) ?? "";
+    private static string KindOf(SkyObject obj, ISkyObjectsInfoProvider infoProvider) => obj.Comment(infoProvider, header: false) ?? "";
+    private static string TitleOf(SkyObject obj, ISkyObjectsInfoProvider? infoProvider) => infoProvider.GetTitle(obj) ?? obj.name ?? "";
+
+    private string GetTypeText() => KindOf(_skyObject!, _infoProvider!);
     private string GetTypeColor() => _skyObject!.CommentColorTag();
-    private string GetNameText() => _infoProvider.GetTitle(_skyObject) ?? _skyObject?.name ?? "";
+    private string GetNameText() => TitleOf(_skyObject!, _infoProvider);
 
     private bool GetTimeTextInterval(out SkyParams startParam, out SkyParams endParam)
     {

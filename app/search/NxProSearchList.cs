@@ -192,9 +192,8 @@ public sealed class NxProSearchList : ListControl
     private bool IsOfNothing(int section) => Tab![section] is { NumItems: > 0 } rows && rows[0].name == NxProSearchProvider.FIND_ON_SERVER && IsEmpty;
     private bool IsOfYears(int section) => IsOfNothing(section) && TitleOf(section) != Localization.Localize(NxProSearchProvider.NOTHING_FOUND);
 
-    private bool IsTall(ObjectSearchItem item) => IsByMagnitude || item.SkyObject is Star or DeepSpaceObject or Satellite
-        || (FoundText(item) is { priority: (int)SearchWordPriority.AlternativeNameOfObject or (int)SearchWordPriority.RelatedObject, Original: var found }
-            && item.displayName is { } title && !title.Contains(found, StringComparison.Ordinal) && !found.Contains(title, StringComparison.Ordinal));
+    private bool IsTall(ObjectSearchItem item) =>
+        IsByMagnitude || ObjectCellTextsControl.HasComment(item.SkyObject, _skyObjectsInfoProvider!, FoundText(item));
 
     private SearchText? FoundText(SearchItem item) => IsInSearch ? SearchProvider!.SearchResults.FoundedText(item) : null;
 

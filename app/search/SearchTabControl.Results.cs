@@ -1,4 +1,3 @@
-using Ostrel.Network;
 using Ostrel.Service.Core;
 
 namespace Ostrel.NoctovaPro;
@@ -96,8 +95,7 @@ public sealed partial class SearchTabControl
         if (Results.ExternalSearchSource?.IsSearching != false)
             return;
         _isInFindMore = false;
-        if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true
-            && Reachability.NetworkReachability == NetworkReachability.NotReachable)
+        if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true && Results.ExternalSearchSource.HasFailed)
             ServiceInitializer.Instance<IGeneralAlertController>()?.NoServerAccess("search", null);
     }
 

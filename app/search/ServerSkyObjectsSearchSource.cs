@@ -15,6 +15,7 @@ public sealed class ServerSkyObjectsSearchSource : IExternalSearchSource
 
     public bool IsSearchEnded { get; private set; }
     public bool IsSearching { get; private set; }
+    public bool HasFailed { get; private set; }
     public string[] SearchWords { get; private set; } = [];
 
     /// <summary>The text whose pages are asked for; null for none.</summary>
@@ -44,7 +45,7 @@ public sealed class ServerSkyObjectsSearchSource : IExternalSearchSource
     {
         if (key != CurrentSearchKey)
             (CurrentSearchKey, CurrentSearchBookmark, _pages) = (key, null, default);
-        IsSearchEnded = false;
+        IsSearchEnded = HasFailed = false;
         _objects.SearchServerSkyObjects(key, CurrentSearchBookmark, answer =>
         {
             // Somebody has typed on.
@@ -57,7 +58,7 @@ public sealed class ServerSkyObjectsSearchSource : IExternalSearchSource
     {
         if (answer is not { } page)
         {
-            IsSearchEnded = true;
+            IsSearchEnded = HasFailed = true;
             Finish([]);
             return;
         }

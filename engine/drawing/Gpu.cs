@@ -90,6 +90,14 @@ public static class Gpu
         Pop();
     }
 
+    /// <summary>Copies the colours that stand in a part of a target by now, in its pixels from the lower left.</summary>
+    public static void Fetch(RenderTarget? from, Rect part, RenderTarget into)
+    {
+        Push(from, part);
+        Fetch(into);
+        Pop();
+    }
+
     /// <summary>Fills a rectangle of the present target, which the material's texture covers once.</summary>
     public static void Quad(Rect pixels, Material material, int pass = 0) => Quad(pixels, Quads.Unit, material, pass);
 

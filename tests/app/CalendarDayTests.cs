@@ -72,6 +72,28 @@ public sealed class CalendarDayTests : CalendarTest
         }
     }
 
+    /// <summary>Where there is no room in the rings, it stands beside them, and far from those of the day before.</summary>
+    [Theory]
+    [InlineData(1600, 1000)]
+    [InlineData(700, 1000)]
+    public void A_number_belongs_to_its_own_rings(int width, int height)
+    {
+        ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = true;
+        Open(new CalendarPanelState("3", NavigationSource.Button));
+        _stage.Resize(width, height);
+        _stage.Step(5);
+        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
+        _stage.Step(3);
+        var week = Cells().Cast<VisibilityCalendarCell_CircleChart>().GroupBy(cell => cell.position.Y).First(row => row.Count() == CalendarGrid.Columns)
+            .OrderBy(cell => cell.position.X).ToList();
+        for (var i = 1; i < week.Count; i++)
+        {
+            var (number, half) = (week[i].date.position.X, week[i].date.RealTextWidth * week[i].date.PixelScale / 2);
+            var (before, after) = (number - half - Rectangle(week[i - 1]._chart).Right, Rectangle(week[i]._chart).Left - number - half);
+            Assert.True(after >= 0 && before > 2 * after, $"{week[i].date.Text}: {before}, {after}");
+        }
+    }
+
     [Fact]
     public void While_the_window_changes_its_shape_nothing_overlaps()
     {
@@ -178,7 +200,7 @@ public sealed class CalendarDayTests : CalendarTest
     {
         Open(new CalendarPanelState(NavigationSource.Button));
         Choose(2026, 12, 24);
-        foreach (var (width, height) in new[] { (1280, 800), (700, 700), (480, 800), (360, 640), (900, 600), (1366, 700) })
+        foreach (var (width, height) in new[] { (1280, 800), (700, 700), (480, 800), (360, 640), (900, 600), (1366, 700), (1600, 1000), (1920, 1005) })
         {
             _stage.Resize(width, height);
             _stage.Step(10);
@@ -190,6 +212,10 @@ public sealed class CalendarDayTests : CalendarTest
                 var (icon, digits, half) = (Rectangle(it.Icon), Letters(it.Day), it.Day.RealTextWidth * it.Day.PixelScale / 2);
                 (digits.Left, digits.Right) = (it.Day.position.X - half, it.Day.position.X + half);
                 Assert.False(Overlap(icon, digits), $"{width} x {height}, {it.Day.Text}: {icon} {digits}");
+
+                // It stands over or under the number, or beside it, but not across.
+                Assert.True((icon.Left < digits.Right && icon.Right > digits.Left) || (icon.Bottom < digits.Top && icon.Top > digits.Bottom),
+                    $"{width} x {height}, {it.Day.Text}: {icon} {digits}");
             });
         }
     }

@@ -1,7 +1,9 @@
+using System.Reflection;
 using Ostrel.Interface.Media;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
+using Ostrel.Sky.Media;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -68,5 +70,37 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
         tab.ScrollToPos(0, animated: false, discrete: false);
         _stage.Step(2);
         Assert.True(banner.IsRunning);
+    }
+
+    /// <summary>Whoever else waits for the same answer would be left without it.</summary>
+    [Fact]
+    public void An_answer_for_a_card_that_is_gone_is_dropped()
+    {
+        Start("2025-01-12T20:20:00");
+        var (provider, told) = (DispatchProxy.Create<IObjectInfoProvider, SlowServer>(), 0);
+        var pictures = new SceneObject("pictures").Add<MediaPicturesController>();
+        pictures.ResetContent = () => told++;
+        pictures.Init(provider);
+        var server = (SlowServer)provider;
+        server.Answer();
+        Assert.Equal(1, told);
+
+        pictures.Init(provider);
+        pictures.SceneObject.Destroy();
+        _stage.Step();
+        server.Answer();
+        Assert.Equal(1, told);
+    }
+
+    /// <summary>Has no picture, and says so when it is told to.</summary>
+    public class SlowServer : DispatchProxy
+    {
+        public Action Answer { get; private set; } = null!;
+
+        protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
+        {
+            Answer = () => Array.ForEach(args!, static it => (it as NoSkyObjectMediaFoundHandler)?.Invoke(SkyObjectMediaType.InfoCard));
+            return null;
+        }
     }
 }

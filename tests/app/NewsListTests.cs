@@ -64,11 +64,7 @@ public sealed class NewsListTests : IDisposable
         _changes.Add(new() { ["id"] = "news_2026_1" }, removed: true);
         _changes.Add(Article(40, "New"));
         _changes.Add(Article(41, "New too"));
-        WallClock.Utc += TimeSpan.FromHours(1);
-        _data.Update();
-        Finish();
-        Assert.True(_screens.Stage.StepUntil(() => list.ItemCount(0) == _news.NewsFeedItems!.Count));
-        _screens.Stage.Step(3);
+        Renew(list);
         Assert.Equal((seen, place), (Title(list), list.TopRow.Share));
         Assert.Equal((3, true), (_news.NewItemCount, panel._readAllButton.SceneObject.Active));
 
@@ -76,6 +72,28 @@ public sealed class NewsListTests : IDisposable
         _screens.Stage.Click(button.X, button.Y);
         _screens.Stage.Step();
         Assert.Equal((0, false), (_news.NewItemCount, panel._readAllButton.SceneObject.Active));
+    }
+
+    /// <summary>The list was opened a moment before they came. The last one has no date.</summary>
+    [Theory]
+    [InlineData(500, 900)]
+    [InlineData(1280, 800)]
+    public void Who_is_at_the_beginning_sees_what_is_new(int width, int height)
+    {
+        _screens.Stage.Resize(width, height);
+        _screens.Open(new NewsFeedState(NavigationSource.Menu, 0));
+        var list = ((NewsFeedPanel)_screens.Navigation.TopPanel!)._newsList;
+        Assert.True(_screens.Stage.StepUntil(() => list.ItemCount(0) == _news.NewsFeedItems!.Count));
+        _changes.Add(Article(41, "Newest", "2027-02-01T12:00:00Z"));
+        _changes.Add(Article(42, "Undated", null));
+        Renew(list);
+        Assert.Equal(0, list.scrollPosition);
+        Assert.Contains("Newest", Texts(list, 0));
+        list.ScrollToPos(double.MaxValue, animated: false, discrete: false);
+        _screens.Stage.Step(3);
+        var last = Texts(list, list.ItemCount(0) - 1);
+        Assert.Contains("Undated", last);
+        Assert.DoesNotContain(last, static text => text.Contains("0001", StringComparison.Ordinal));
     }
 
     /// <summary>Its id is called like other parts of the address.</summary>
@@ -100,12 +118,30 @@ public sealed class NewsListTests : IDisposable
 
     private static string Title(NewsList list) => ((NewsItem)list.GetItem(0, list.TopRow.Index)!)._title.Text;
 
-    private static JsonObject Article(int i, string title) => new()
+    private static IEnumerable<string> Texts(NewsList list, int index)
+    {
+        var texts = new List<SpriteText>();
+        list.GetItem(0, index)!.SceneObject.All(texts);
+        return texts.Select(static text => text.Text);
+    }
+
+    private static JsonObject Article(int i, string title) => Article(i, title, $"2027-01-{1 + (i % 28):00}T12:00:00Z");
+
+    private static JsonObject Article(int i, string title, string? date) => new()
     {
         ["id"] = $"news_2026_{i}",
-        ["date"] = $"2027-01-{1 + (i % 28):00}T12:00:00Z",
+        ["date"] = date,
         ["content"] = new JsonObject { ["title"] = title, ["preview"] = "Preview", ["readingTime"] = 2 },
     };
+
+    private void Renew(NewsList list)
+    {
+        WallClock.Utc += TimeSpan.FromHours(1);
+        _data.Update();
+        Finish();
+        Assert.True(_screens.Stage.StepUntil(() => list.ItemCount(0) == _news.NewsFeedItems!.Count));
+        _screens.Stage.Step(3);
+    }
 
     private void Finish() => Assert.True(_screens.Stage.StepUntil(() => !_news.IsUpdating));
 }

@@ -101,5 +101,32 @@ public class ClippingTests
         }
     }
 
+    /// <summary>White rows on red that shines through a dark panel: beside them, and where they are gone, it is as red as everywhere.</summary>
+    [Fact]
+    public void Rows_fade_into_what_lies_behind_them()
+    {
+        using var stage = new Stage(200, 200);
+        var root = BaseInterface.Create<BaseInterface>().SceneObject;
+        root.AddFilling<Sprite>("red", s => s.color = new(1, 0, 0)).ShowPlain();
+        root.AddFilling<Sprite>("dark", s => s.color = new(0, 0, 0, 0.5f)).ShowPlain();
+        var list = new SceneObject("list", root).Add<RowList>(it => (it.DesignSize, it.HeaderSpace, it.Sections, it.forcedScale) = (new(100, 100), 0, [9], 1));
+        stage.Step(2);
+        list.ScrollToPos(100, false, false);
+        stage.Step(2);
+        foreach (var row in list.VisibleItems.Values)
+            row!.SceneObject.AddFilling<Sprite>("white", s => s.BorderMax = new(50, 0)).ShowPlain();
+
+        // The choices in a row are a list as well, which the same panel cuts.
+        list.VisibleItems.Values.First()!.SceneObject.AddFilling<NestedList>("choices");
+        list.SceneObject.SetLayer(Layer.Named(list.clippingPanel!.layerName));
+        stage.Step(3);
+        using var picture = stage.Picture();
+        Assert.All(Enumerable.Range(40, 120), y => Assert.InRange(At(120, y).Red, 126, 129));
+        Assert.Equal([0, 0, 255], new[] { 148, 144, 120 }.Select(y => At(80, y).Green));
+        Assert.InRange(At(80, 134).Green, 100, 160);
+
+        (int Red, int Green) At(int x, int y) => (picture.Pixels()[((y * 200) + x) * 4], picture.Pixels()[(((y * 200) + x) * 4) + 1]);
+    }
+
     private static bool IsLit(Texture picture, int x, int y) => picture.Pixels()[((y * picture.Width) + x) * 4] > 128;
 }

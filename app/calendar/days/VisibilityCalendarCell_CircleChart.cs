@@ -3,12 +3,15 @@ using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The 24 hours as rings round the number, midnight at the top. In low cells the number stands beside them.</summary>
+/// <summary>The 24 hours as rings round the number, midnight at the top. In low cells the number has no room there and stands beside them.</summary>
 public sealed class VisibilityCalendarCell_CircleChart : VisibilityCalendarCell
 {
     // Of the cell's height.
     private const float SizeShare = 0.85f;
-    private const float LowCell = 70, NumberWidth = 24;
+    private const float LowCell = 80, NumberWidth = 24;
+
+    // From the rings to the next day's number, which would seem to belong to them.
+    private const float Apart = 8;
 
     public CircleChart _chart { get; set; } = null!;
 
@@ -19,7 +22,7 @@ public sealed class VisibilityCalendarCell_CircleChart : VisibilityCalendarCell
     {
         // Beside two columns a low cell is hardly wider than high.
         var isLow = DesignSize.Y < LowCell;
-        var room = isLow ? Math.Min(DesignSize.Y * SizeShare, DesignSize.X - NumberWidth) : DesignSize.Y * SizeShare;
+        var room = isLow ? Math.Min(DesignSize.Y * SizeShare, DesignSize.X - NumberWidth - Apart) : DesignSize.Y * SizeShare;
         var side = EvenSize(room - 0.5f);
 
         // Both in the middle together.

@@ -13,8 +13,8 @@ public abstract class CalendarCell : Control
 
     private const float LargestIcon = 22, IconShare = 0.37f, IconMargin = 4, IconGap = 2;
 
-    // Where there is room neither beside nor above the number, icons are smaller and stand at the edge.
-    private const float LeastMargin = 2, DigitHeight = 13;
+    // Over the number icons may be smaller and nearer to the edge: where they would be smaller than this, they rather stand beside it.
+    private const float LeastIconOver = 14, LeastMargin = 2, DigitHeight = 13;
 
     // Of two digits.
     private static readonly Vector2 NumberSize = new(20, 18);
@@ -90,15 +90,14 @@ public abstract class CalendarCell : Control
         var away = DesignSize - new Vector2(side + (2 * IconMargin));
         if (countByNumber > 0)
         {
-            // In a low cell there is no room above and below.
-            var isBeside = away.Y < side + NumberSize.Y;
-            if (isBeside && away.X < side + NumberSize.X)
+            var over = EvenSize(Math.Min(side, ((DesignSize.Y - DigitHeight) / 2) - (2 * LeastMargin)) - 1);
+            var across = NumberSize.X;
+            if (over >= LeastIconOver || away.X < side + across)
             {
-                side = EvenSize(Math.Min(side, ((DesignSize.Y - DigitHeight) / 2) - (2 * LeastMargin)) - 1);
-                (isBeside, away) = (false, DesignSize - new Vector2(side + (2 * LeastMargin)));
+                (side, away) = (over, DesignSize - new Vector2(over + (2 * LeastMargin)));
+                across = countByNumber == 1 ? -side : IconGap;
             }
 
-            var across = isBeside ? NumberSize.X : countByNumber == 1 ? -side : IconGap;
             away = Vector2.Min(away, new(side + across, side + NumberSize.Y + IconGap));
         }
 

@@ -4,7 +4,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Asks for the pictures of what a card shows, and puts them into its strip and its extra place.</summary>
-/// <remarks>Answers that come when the card has moved on are dropped.</remarks>
+/// <remarks>Answers that come when the card has moved on, or is gone, are dropped.</remarks>
 public sealed class MediaPicturesController : Component
 {
     private IMediaDataProvider? _mediaDataProvider;
@@ -61,6 +61,8 @@ public sealed class MediaPicturesController : Component
             type => Miss(request, type == CalendarEventMediaType.InfoCard, isRemote: false),
             type => Miss(request, type == CalendarEventMediaType.InfoCard, isRemote: true));
     }
+
+    protected override void OnDestroy() => _request++;
 
     private int Begin()
     {

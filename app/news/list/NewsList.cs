@@ -118,11 +118,13 @@ public sealed class NewsList : ListControl
         _calculatedItems = _width > 0 ? Measure(articles) : 0;
     }
 
-    /// <summary>Shows others, or the same anew. The article at the leading edge is there again, wherever it stands among them.</summary>
+    /// <summary>
+    /// Shows others, or the same anew. The article at the leading edge is there again, wherever it stands among them; who is at the beginning sees the newest.
+    /// </summary>
     private void KeepRow(IReadOnlyList<NewsFeedItem> articles)
     {
         var top = TopRow;
-        var id = top.Index < _articles.Count ? _articles[top.Index].ID : null;
+        var id = top != default && top.Index < _articles.Count ? _articles[top.Index].ID : null;
         Take(articles);
         var index = 0;
         while (index < _articles.Count && _articles[index].ID != id)

@@ -20,6 +20,7 @@ public sealed class StargazingConditionControl : Control
     private BoolState? _isFahrenheit;
     private SkyParams _param;
     private double _weatherTimeInterval;
+    private double _nextMidnight = double.PositiveInfinity;
     private int _day;
     private float _width;
     private string _page = StargazingCheckBox;
@@ -92,8 +93,7 @@ public sealed class StargazingConditionControl : Control
         var head = tabHeight + (daysToShow > 1 ? tabHeight + margin : 0);
         pages.BorderMax = pages.BorderMax with { Y = margin + head + (margin / 2) };
         DesignSize = DesignSize with { Y = pages.BorderMax.Y + pageHeight + margin };
-        FillStargazing();
-        FillWeather();
+        Fill();
         SelectPage(hasWeather ? _page : StargazingCheckBox);
     }
 
@@ -135,14 +135,21 @@ public sealed class StargazingConditionControl : Control
         dateArrayTabControl.OnElementSelected = (_, tab) =>
         {
             _day = dateArrayTabControl.elements.IndexOf(tab.SceneObject.Name);
-            FillStargazing();
-            FillWeather();
+            Fill();
         };
         _updates = ServiceInitializer.Instance<IUpdateManager>();
         _updates?.HourPassed += Refill;
         _updates?.NetworkAvailable += Retry;
         _isFahrenheit = ServiceInitializer.Instance<IUnitSettings>()?.IsFahrenheit;
         _isFahrenheit?.ValueChanged += Refill;
+    }
+
+    /// <summary>Both pages tell something else from midnight on.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (TimeUtils.GetNowJD() >= _nextMidnight)
+            Fill();
     }
 
     protected override void OnDestroy()
@@ -193,10 +200,8 @@ public sealed class StargazingConditionControl : Control
     private void Refill()
     {
         // Nobody has asked for anything yet.
-        if (_param.Location == null)
-            return;
-        FillStargazing();
-        FillWeather();
+        if (_param.Location != null)
+            Fill();
     }
 
     private void Retry()
@@ -206,6 +211,13 @@ public sealed class StargazingConditionControl : Control
         if (_weatherUpdateNeeded)
             FillWeather();
         _stargazingUpdateNeeded = _weatherUpdateNeeded = false;
+    }
+
+    private void Fill()
+    {
+        _nextMidnight = TimeUtils.StartOfNextDay(TimeUtils.GetNowJD(), Zone);
+        FillStargazing();
+        FillWeather();
     }
 
     private void FillStargazing() => stargazingPage.SetCondition(_provider?.StargazingCondition(RequestParams));

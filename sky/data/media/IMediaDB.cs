@@ -6,7 +6,7 @@ namespace Ostrel.Sky;
 public interface IMediaDB : IDisposable
 {
     /// <summary>Makes what is stored equal to what the server has sent for the object in a language.</summary>
-    /// <returns>Whether anything had to change.</returns>
+    /// <returns>Whether anything had to change, also if it couldn't be stored.</returns>
     bool UpdateMedia((SkyObjectType Type, int Id) skyObject, string language, IReadOnlyDictionary<SkyObjectMediaType, List<MediaItem<ImageContent>>?>? media);
     bool UpdateMedia(string eventId, string language, IReadOnlyDictionary<CalendarEventMediaType, List<MediaItem<ImageContent>>?>? media);
 

@@ -88,6 +88,22 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
     {
         if (_dbConnection is not { } db || string.IsNullOrEmpty(language) || media == null)
             return false;
+        try
+        {
+            return MakeEqual(db, media, read, link, unlink);
+        }
+        catch (Microsoft.Data.Sqlite.SqliteException e)
+        {
+            // Who waits for the pictures gets them all the same.
+            DatabaseFile.Report(nameof(UpdateMedia), "image", db, e);
+            return true;
+        }
+    }
+
+    private static bool MakeEqual<TPlace>(SQLiteConnection db, IReadOnlyDictionary<TPlace, List<MediaItem<ImageContent>>?> media,
+        Func<Dictionary<TPlace, List<MediaItem<ImageContent>>>?> read,
+        Action<SQLiteConnection, TPlace, string> link, Action<SQLiteConnection, TPlace, string> unlink) where TPlace : struct, Enum
+    {
         var hasChanged = false;
         db.RunInTransaction(() =>
         {

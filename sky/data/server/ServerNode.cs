@@ -7,6 +7,9 @@ namespace Ostrel.Sky.Data;
 /// <summary>Reads what the content server sends. Nothing of it can throw: what is missing or of another kind is none.</summary>
 public static class ServerNode
 {
+    // Nothing that is measured reaches it, whatever its unit. With more, places in the sky would be no numbers.
+    private const double LargestNumber = 1e15;
+
     /// <summary>Null for anything but an object, and for one that names a member twice.</summary>
     public static JsonNode? Member(this JsonNode? node, string key)
     {
@@ -21,7 +24,8 @@ public static class ServerNode
     }
 
     public static string? Text(this JsonNode? node, string key) => JsonHelper.ParseString(node.Member(key));
-    public static double? Number(this JsonNode? node, string key) => JsonHelper.ParseDouble(node.Member(key));
+    public static double? Number(this JsonNode? node, string key) =>
+        JsonHelper.ParseDouble(node.Member(key)) is { } number && Math.Abs(number) < LargestNumber ? number : null;
     public static int? Whole(this JsonNode? node, string key) => JsonHelper.ParseInt(node.Member(key));
 
     public static bool? Truth(this JsonNode? node, string key) => node.Member(key)?.GetValueKind() switch

@@ -27,8 +27,11 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
         if (PlaceOf(param) is not { } place)
             return null;
         Refresh(param, place, place.NightsAsked);
-        if (!place.Nights.TryGetValue(param, out var known) && Rate(param, place) is { } rated)
-            place.Nights[param] = known = rated;
+
+        // After midnight other hours of the same night count.
+        var key = (param, TimeUtils.StartOfToday(param.TimeZone ?? AstronomyTimeZoneInfo.Utc));
+        if (!place.Nights.TryGetValue(key, out var known) && Rate(param, place) is { } rated)
+            place.Nights[key] = known = rated;
         return known;
     }
 
@@ -188,7 +191,9 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
         public bool IsLoading { get; set; }
         public HashSet<SkyParams> NightsAsked { get; } = [];
         public HashSet<SkyParams> WeatherAsked { get; } = [];
-        public Dictionary<SkyParams, StargazingCondition> Nights { get; } = [];
+
+        /// <summary>By the night, and the day on which it was rated.</summary>
+        public Dictionary<(SkyParams, double), StargazingCondition> Nights { get; } = [];
         public Dictionary<(SkyParams, int), WeatherCondition?[]?> Weather { get; } = [];
     }
 }

@@ -16,9 +16,12 @@ public static class StargazingIndexCalculator
     /// <param name="rules">The formula.</param>
     public static StargazingIndex Calc(double localNightJd, Calculator calculator, ForecastData? forecast, double? lightPollution, StargazingIndexParams rules)
     {
-        var midnight = AstroDate.Convert(new AstroDate(localNightJd, AstronomyTimeZoneInfo.Utc)) ?? default;
-        var clouds = CalcNightTime(localNightJd, calculator) is { } night ? GetCloudinessFromHourlyData(forecast, night) : null;
-        var sight = GetDailyVisibility(ForecastUtils.GetDailyForecast(forecast, midnight, ForecastUnits.SI));
+        var hours = CalcNightTime(localNightJd, calculator);
+        var clouds = hours is { } night ? GetCloudinessFromHourlyData(forecast, night) : null;
+
+        // After midnight the next day's counts: a forecast begins with the present one.
+        var day = TimeUtils.StartOfDay((hours?.Low ?? localNightJd) + Second, calculator.TimeZoneInfo ?? AstronomyTimeZoneInfo.Utc);
+        var sight = GetDailyVisibility(ForecastUtils.GetDailyForecast(forecast, Moment(day), ForecastUnits.SI));
         return WithMagicValue(new()
         {
             LocalNightJd = localNightJd,
@@ -60,9 +63,11 @@ public static class StargazingIndexCalculator
 
     /// <summary>After midnight the hours are those of the next day.</summary>
     private static double? GetCloudinessFromHourlyData(ForecastData? forecast, DoubleRange night) =>
-        ForecastUtils.GetHourlyForecast(forecast, AstroDate.Convert(new AstroDate(night.Low, AstronomyTimeZoneInfo.Utc)) ?? default, ForecastUnits.SI)?
+        ForecastUtils.GetHourlyForecast(forecast, Moment(night.Low), ForecastUnits.SI)?
             .Where(hour => AstroDate.Convert(hour.DateTime) is { jd: var jd } && jd >= night.Low - Second && jd <= night.High + Second)
             .Average(static hour => hour.CloudCover);
+
+    private static DateTime Moment(double jd) => AstroDate.Convert(new AstroDate(jd, AstronomyTimeZoneInfo.Utc)) ?? default;
 
     private static double? GetDailyVisibility(ForecastDayData? day) => day?.Hourly?.Average(static hour => hour.Visibility);
 }

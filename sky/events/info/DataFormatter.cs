@@ -66,7 +66,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     public string FormatEventFullName(CalendarEvent calendarEvent)
     {
         var tag = !string.IsNullOrEmpty(calendarEvent.FullnameTag) ? calendarEvent.FullnameTag : calendarEvent.NameTag;
-        var text = string.IsNullOrEmpty(tag) ? "" : Localization.Localize(tag, EventNames);
+        var text = string.IsNullOrEmpty(tag) ? "" : TextOf(tag, $"eventName_{calendarEvent.Type}", EventNames);
         var count = 0;
         foreach (var eventObject in calendarEvent.Objects ?? [])
             if (FormatEventObjectTitle(calendarEvent, eventObject) is { Length: > 0 } title)
@@ -77,9 +77,9 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     /// <param name="e">The event.</param>
     /// <param name="useDefault">In English.</param>
     public string? FormatEventTypeName(CalendarEvent e, bool useDefault) =>
-        TypeText(e.Type is CalendarEventType.Equinox or CalendarEventType.Solstice && !string.IsNullOrEmpty(e.TypeTag)
-            ? $"{e.TypeTag}_{Season(e)}" : e.TypeTag, useDefault);
-    public string? FormatEventTypeNamePlural(CalendarEvent e, bool useDefault) => TypeText(e.TypeTag + "_PLURAL", useDefault);
+        string.IsNullOrEmpty(e.TypeTag) ? e.TypeTag
+            : TypeText(e, e.Type is CalendarEventType.Equinox or CalendarEventType.Solstice ? "_" + Season(e) : "", useDefault);
+    public string? FormatEventTypeNamePlural(CalendarEvent e, bool useDefault) => TypeText(e, "_PLURAL", useDefault);
 
     /// <summary>What else people call it, several names parted by commas. Null without one.</summary>
     /// <param name="e">The event.</param>
@@ -168,7 +168,12 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
             it.FireDate.TimeOfDay.TotalSeconds is var seconds && seconds >= startTimeInSeconds && seconds <= finishTimeInSeconds).ToList();
 
     private static string Numbered(int i) => string.Create(CultureInfo.InvariantCulture, $"%{{RT_object{i}}}");
-    private static string? TypeText(string? key, bool useDefault) => string.IsNullOrEmpty(key) ? key : Localization.Localize(key, useDefault, EventTypes);
+    private static string TypeText(CalendarEvent e, string form, bool useDefault) =>
+        TextOf(e.TypeTag + form, $"eventType_{e.Type}{form}", EventTypes, useDefault ? Localization.DefaultLanguage : null);
+
+    /// <summary>A server may be newer than the program, and name texts that this one lacks. Then those of the event's kind stand there.</summary>
+    private static string TextOf(string key, string usual, string table, string? language = null) =>
+        Localization.Localize(key, table, language) is var text && text != key ? text : Localization.Localize(usual, table, language);
 
     // Far from today the months of the old calendar drift.
     private static string Season(CalendarEvent e) => (e.Type, new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc).month) switch

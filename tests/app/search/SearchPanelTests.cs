@@ -1,5 +1,6 @@
 using System.Reflection;
 using Ostrel.NoctovaPro;
+using Ostrel.Server;
 using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
@@ -97,6 +98,21 @@ public sealed class SearchPanelTests
         search.Stage.Step(3);
         search.Wait();
         Assert.IsType<VisibleTonightViewState>(SearchStage.Navigation.OpenedStack[^1]);
+    }
+
+    /// <summary>Also where a word for its kind was asked for, or another name.</summary>
+    [Theory]
+    [InlineData("shooting stars", 4)]
+    [InlineData("evening star", 4)]
+    [InlineData("meteor shower", 3)]
+    public void A_row_is_as_high_as_its_lines_need(string typed, int lines)
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        Search._editText!.Text = typed;
+        search.Stage.Step(20);
+        var row = (ObjectCell)List.GetItem(0, 0)!;
+        Assert.Equal((lines, 32 + (16 * lines)), (row.textsControl!.commentText.Text.Length > 0 ? 4 : 3, (int)row.DesignSize.Y));
     }
 
     /// <summary>The button that empties the field comes and goes with the keys.</summary>
@@ -331,6 +347,21 @@ public sealed class SearchPanelTests
         Assert.InRange(rest.RecentItems.Count, 3, 7);
         Assert.Equal(expected.Take(rest.RecentItems.Count), rest.RecentItems);
         Assert.True(File.Exists(path + ".damaged"));
+    }
+
+    /// <summary>Whoever reads "Nothing found" would give up.</summary>
+    [Fact]
+    public void A_server_that_does_not_answer_is_told_of()
+    {
+        using var server = new TestServer { Fault = Fault.Code };
+        using var search = new SearchStage(draw: true,
+            before: () => File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{server.Address}}"}"""));
+        search.Open(new SearchPanelState(NavigationSource.Button) { SearchText = "xqzwvk" });
+        var dialogs = SceneObject.FindAny<AlertManager>()!;
+        var more = (FindMoreRow)List.CreateItem(1, 0)!;
+        more.Button!.OnButtonClick!(more.Button);
+        Assert.True(search.Stage.StepUntil(() => dialogs.IsAlertOpened, 5));
+        Assert.Equal(Localization.Localize("SERVER_ACCESS_ALERT_TITLE", "alerts"), dialogs.Ok!.Title);
     }
 
     /// <summary>All that is done in one frame, before what comes as always.</summary>

@@ -73,13 +73,27 @@ public sealed class TonightAnswersTests
         screen.Settle();
         Assert.Equal(("23:00 26°", "0:00 –"), (Hour(23), Hour(24)));
 
-        string Hour(int index)
-        {
-            var item = (WeatherConditionItem)card.weatherPage.CreateItem(0, index)!;
-            var text = $"{item.timeText.Text} {(item.dash.SceneObject.Active ? "–" : item.temperatureText.Text)}";
-            item.SceneObject.Destroy();
-            return text;
-        }
+        string Hour(int index) => HourOf(card, index);
+    }
+
+    /// <summary>The forecast begins with the new day, and its server is gone by then.</summary>
+    [Fact]
+    public void At_midnight_the_open_screen_goes_over_to_the_weather_of_the_new_day()
+    {
+        using var server = new TestServer();
+        server.Foretell(new(2026, 12, 24, 0, 0, 0, DateTimeKind.Utc));
+        using var screen = new TonightScreen("2026-12-23 23:59", server: server.Address);
+        var card = screen.Panel.stargazing;
+        Assert.True(screen.Stage.StepUntil(() => card.stargazingPage.rows[2].value.Text == "50%"));
+        var clear = card.stargazingPage.indexControl.Index;
+        Assert.Equal("0:00 –", HourOf(card, 0));
+        server.Dispose();
+        WallClock.Utc += TimeSpan.FromMinutes(1.1);
+        screen.Stage.Step(3);
+        Assert.Equal("0:00 −3°", HourOf(card, 0));
+
+        // It isn't as clear as it was taken for.
+        Assert.InRange(card.stargazingPage.indexControl.Index, 1, clear - 1);
     }
 
     [Theory]
@@ -175,6 +189,14 @@ public sealed class TonightAnswersTests
         Assert.Equal([12, 5, 5], answers.Asked);
         answers.Release();
         Assert.Equal([12, 5, 5], answers.Asked);
+    }
+
+    private static string HourOf(StargazingConditionControl card, int index)
+    {
+        var item = (WeatherConditionItem)card.weatherPage.CreateItem(0, index)!;
+        var text = $"{item.timeText.Text} {(item.dash.SceneObject.Active ? "–" : item.temperatureText.Text)}";
+        item.SceneObject.Destroy();
+        return text;
     }
 
     /// <summary>Answers with nothing, when it is told to.</summary>

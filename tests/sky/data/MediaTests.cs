@@ -56,6 +56,14 @@ public sealed class MediaTests : IDisposable
         Assert.Equal([SkyObjectMediaType.Sky], _db.GetMedia(Mars, "en")!.Keys);
     }
 
+    /// <summary>As on a full disk: who has asked is shown it all the same.</summary>
+    [Fact]
+    public void A_picture_that_can_not_be_stored_is_news()
+    {
+        Execute("DROP TABLE image");
+        Assert.True(Update("en", SkyObjectMediaType.Hint, Picture("a", "en")));
+    }
+
     [Fact]
     public void A_picture_without_readable_sizes_hides_no_other()
     {

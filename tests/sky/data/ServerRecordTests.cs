@@ -59,6 +59,13 @@ public sealed class ServerRecordTests
                 new Star() }.Select(SkyObjectsDataDownloader.CheckTleAndEphemeris));
     }
 
+    /// <summary>Who looks for the star would look at a place that is none.</summary>
+    [Theory]
+    [InlineData("1e300")]
+    [InlineData("\"NaN\"")]
+    public void A_number_beyond_all_measures_is_none(string number) =>
+        Assert.Equal((0, null), Read<Star>($$"""{"ra":{{number}},"distance":{{number}}}""") is var star ? (star.Ra, star.Distance) : default);
+
     [Fact]
     public void A_member_named_twice_harms_nobody()
     {

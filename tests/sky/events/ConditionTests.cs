@@ -62,24 +62,29 @@ public sealed class ConditionTests : IDisposable
         static string Clock(SkyParams at) => new AstroDate(at.Jd, at.TimeZone!) is var d ? $"{d.hour}:{d.minute:00}" : "";
     }
 
-    /// <summary>It was overcast until midnight.</summary>
+    /// <summary>It was overcast and foggy until midnight. The forecast may have begun with yesterday, or begins with the present day.</summary>
     [Theory]
     [InlineData("2026-12-23 20:30", 28.6, 77.2, "Asia/Kolkata")]
     [InlineData("2026-12-24 02:00", 51.48, 0, "Europe/London")]
-    public void After_midnight_the_clouds_until_sunrise_count(string now, double latitude, double longitude, string zoneName)
+    public void After_midnight_the_weather_until_sunrise_counts(string now, double latitude, double longitude, string zoneName)
     {
         WallClock.Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
         var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zoneName);
         var midnight = TimeUtils.StartOfToday(zone);
         var yesterday = new SkyParams(TimeUtils.StartOfDay(midnight - 0.5, zone), new(latitude, longitude, 50, zoneName, Location.Type.User), zone);
-        var days = Enumerable.Range(-1, 3).Select(day => WallClock.Utc.Date.AddDays(day)).Select(day => new ForecastDayData(day)
+        var today = AstroDate.Convert(new AstroDate(midnight, AstronomyTimeZoneInfo.Utc))!.Value;
+        var days = Enumerable.Range(-1, 3).Select(day => today.AddDays(day)).Select(day => new ForecastDayData(day)
         {
             Hourly = [.. Enumerable.Range(0, 24).Select(hour => day.AddHours(hour)).Select(hour =>
-                new ForecastCurrentData(hour) { CloudCover = AstroDate.Convert(hour)!.Value.jd < midnight - AstroConstants.Second ? 1 : 0.25 })],
-        });
-        var forecast = new ForecastData(latitude, longitude, ForecastUnits.SI) { Daily = [.. days] };
+                new ForecastCurrentData(hour) { CloudCover = day < today ? 1 : 0.25, Visibility = day < today ? 0 : 7 })],
+        }).ToList();
         var calculator = TodayDataHelper.CreateTodayData(yesterday)!.Calculator;
-        Assert.Equal(0.25, StargazingIndexCalculator.Calc(yesterday.Jd, calculator, forecast, null, StargazingIndexParams.Default).Cloudiness);
+        foreach (var first in (ReadOnlySpan<int>)[0, 1])
+        {
+            var forecast = new ForecastData(latitude, longitude, ForecastUnits.SI) { Daily = days[first..] };
+            var night = StargazingIndexCalculator.Calc(yesterday.Jd, calculator, forecast, null, StargazingIndexParams.Default);
+            Assert.Equal((0.25, 7), (night.Cloudiness, night.Visibility));
+        }
     }
 
     [Theory]

@@ -38,6 +38,21 @@ public sealed class EventTextsTests : IDisposable
         Assert.Empty(bad.Take(20));
     }
 
+    /// <summary>A server may be newer than the program.</summary>
+    [Theory]
+    [InlineData(CalendarEventType.Opposition)]
+    [InlineData(CalendarEventType.Solstice)]
+    public void Where_a_named_text_is_missing_that_of_the_kind_stands(CalendarEventType type)
+    {
+        Assert.Equal(Texts(type.ToString()), Texts("Fresh"));
+
+        (string?, string?, string) Texts(string name)
+        {
+            var e = new CalendarEvent(type, 2461500, 2461500, [CalendarEventObject.Mars]) { TypeTag = "eventType_" + name, NameTag = "eventName_" + name };
+            return (_words.FormatEventTypeName(e, false), _words.FormatEventTypeNamePlural(e, false), _words.FormatEventFullName(e));
+        }
+    }
+
     [Theory]
     [MemberData(nameof(Languages))]
     public void Every_key_that_the_code_forms_has_a_text(string language)

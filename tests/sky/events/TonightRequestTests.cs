@@ -1,6 +1,8 @@
+using System.Reflection;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
@@ -101,6 +103,22 @@ public sealed class TonightRequestTests : TonightTest
         Assert.Equal(1, answers);
     }
 
+    /// <summary>And again as long as nobody has answered.</summary>
+    [Fact]
+    public void News_of_the_calendar_are_asked_for_once_a_day()
+    {
+        var calendar = (NewsOfCalendar)(object)DispatchProxy.Create<ICalendarDataProvider, NewsOfCalendar>();
+        ServiceInitializer.RegisterInstance((ICalendarDataProvider)(object)calendar);
+        var provider = new VisibleTonightDataProviderCached();
+        foreach (var (now, isThere, asked) in new[] { ("23 12:00", false, 1), ("23 12:10", true, 2), ("24 11:50", true, 2), ("24 12:20", true, 3) })
+        {
+            Set("2026-12-" + now);
+            calendar.IsThere = isThere;
+            Request(provider, Midnight(Observatory.Greenwich));
+            Assert.Equal((now, asked), (now, calendar.Asked));
+        }
+    }
+
     /// <summary>The program ends while a night is worked out, and what the work needs with it.</summary>
     [Fact]
     public void Nobody_is_answered_after_the_end()
@@ -130,6 +148,34 @@ public sealed class TonightRequestTests : TonightTest
         var now = TimeUtils.GetNowJD();
         Assert.Contains(before, it => it.EndDate < now);
         Assert.DoesNotContain(Request(provider, night), it => it.EndDate < now);
+    }
+
+    /// <summary>Counts who asks its server.</summary>
+    public class NewsOfCalendar : DispatchProxy
+    {
+        private CalendarDataUpdatedEventHandler? _told;
+
+        public int Asked { get; private set; }
+        public bool IsThere { get; set; }
+
+        protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
+        {
+            switch (targetMethod!.Name)
+            {
+                case "add_" + nameof(ICalendarDataProvider.CalendarDataUpdated):
+                    _told += (CalendarDataUpdatedEventHandler?)args![0];
+                    break;
+                case "remove_" + nameof(ICalendarDataProvider.CalendarDataUpdated):
+                    _told -= (CalendarDataUpdatedEventHandler?)args![0];
+                    break;
+                case nameof(ICalendarDataProvider.Update):
+                    Asked++;
+                    _told?.Invoke((ICalendarDataProvider)(object)this, IsThere, notModified: true);
+                    break;
+            }
+
+            return null;
+        }
     }
 
     private sealed class EndWhileAsked : IEqualityComparer<SkyObjectType>

@@ -159,6 +159,7 @@ public sealed class ServedSkyTests : IDisposable
         }
     }
 
+    /// <summary>But not what the picture of a larger neighbour shows already: it would lie over that.</summary>
     [Fact]
     public void What_has_no_picture_gets_a_photograph()
     {
@@ -178,15 +179,27 @@ public sealed class ServedSkyTests : IDisposable
         var dso = _sky!.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
             .Where(one => Folders.Locate($"Search/DSO/{names.GetMainTag(one)}.png") == null)
             .MaxBy(static one => one.AngularDiameter)!;
-        _sky.Selected = dso;
-        _sky.Viewer.LookAt(dso.Direction);
-        _sky.Viewer.UniversalFieldOfView = 10;
+        var held = _sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Where(DSOScript.IsHeld).MaxBy(static one => one.AngularDiameter)!;
         var layer = SceneObject.FindAny<DSOScript>()!.SceneObject;
-        Assert.True(_sky.Stage.StepUntil(() => Drawing()?.meshRenderer is { Enabled: true, Material: { } seen } && seen.Texture("_MainTex") is { Width: 6 }));
-        Assert.False(Drawing()!.ellipseMeshRenderer!.SceneObject.Active);
+        Look(held);
+        Assert.True(_sky.Stage.StepUntil(() => Drawing(held) != null));
+        Look(dso);
+        Assert.True(_sky.Stage.StepUntil(() =>
+            Drawing(dso)?.meshRenderer is { Enabled: true, Material: { } seen } && seen.Texture("_MainTex") is { Width: 6 }));
+        Assert.False(Drawing(dso)!.ellipseMeshRenderer!.SceneObject.Active);
+        Assert.Equal((true, false), (IsAskedFor(dso), IsAskedFor(held)));
 
-        NxProDeepSpaceImageSceneObject? Drawing() =>
-            layer.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()).FirstOrDefault(one => one?.dso == dso);
+        void Look(DeepSpaceObject at)
+        {
+            _sky!.Selected = at;
+            _sky.Viewer.LookAt(at.Direction);
+            _sky.Viewer.UniversalFieldOfView = 10;
+        }
+
+        NxProDeepSpaceImageSceneObject? Drawing(DeepSpaceObject of) =>
+            layer.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()).FirstOrDefault(one => one?.dso == of);
+        bool IsAskedFor(DeepSpaceObject its) =>
+            _server.Requests.Any(asked => Uri.UnescapeDataString(asked.Target).Contains($"\"id\":\"{its.id}\"", StringComparison.Ordinal));
     }
 
     [Fact]

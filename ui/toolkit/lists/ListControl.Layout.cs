@@ -24,9 +24,8 @@ public partial class ListControl
     protected double totalSpace;
 
     private string? _ownLayer;
-    private SoftEdge? _upperEdge, _lowerEdge;
+    private SoftEdges? _edges;
     private float _laidOutScale;
-    private bool _isTakenBelow;
 
     public double TotalSpace => totalSpace;
 
@@ -287,18 +286,15 @@ public partial class ListControl
     /// <summary>As soon as something lies beyond them. A header that stays above has a ground of its own, and the edge of the window needs none.</summary>
     private void SoftenEdges()
     {
-        Soften(ref _upperEdge, AnchorRule.MAX_SIDE, floatingHeader && headerSpaces.Exists(static space => space > 0) ? 0 : scrollPosition);
-        Soften(ref _lowerEdge, AnchorRule.MIN_SIDE, _isTakenBelow ? totalSpace - scrollPosition - InsetedSize - maxInset : 0);
-    }
-
-    /// <param name="beyond">Points of the content.</param>
-    private void Soften(ref SoftEdge? edge, AnchorRule side, double beyond)
-    {
-        var isCut = beyond > 0 && Dimension == Vertical && GroundTag.Length > 0 && clippingPanel!.Outer == null;
-        if (!isCut && edge == null)
+        if (!IsScrollable || Dimension != Vertical || clippingPanel!.Outer != null)
             return;
-        edge ??= SoftEdge.AddTo(SceneObject, GroundTag, side);
-        edge.alpha = isCut ? (float)Math.Min(1, beyond / SoftEdge.Height) : 0;
+        var endsInWindow = position.Y - (size.Y / 2) > 1 - (Screen.Height / 2f);
+        var (below, above) = (endsInWindow ? totalSpace - scrollPosition - InsetedSize - maxInset : 0,
+            floatingHeader && headerSpaces.Exists(static space => space > 0) ? 0 : scrollPosition);
+        _edges ??= clippingPanel.SceneObject.Get<SoftEdges>() ?? clippingPanel.SceneObject.Add<SoftEdges>();
+        (_edges.Scale, _edges.Softness) = (PixelScale, (Softness(below), Softness(above)));
+
+        static float Softness(double beyond) => (float)Math.Clamp(beyond / SoftEdges.Height, 0, 1);
     }
 
     private ClippingPanel MakePanel()

@@ -27,11 +27,6 @@ public partial class ListControl : Control
     /// <summary>Rows end at a floating header that has no ground to hide them. For a list of one section.</summary>
     public bool cutsRowsAtHeader { get; set; }
 
-    /// <summary>
-    /// The colour on which a column's rows lie, by its key of the style sheet: at an edge within the window they fade into it. Empty where they are cut.
-    /// </summary>
-    public string GroundTag { get; set; } = "PanelColor";
-
     /// <summary>Rows stand on whole device pixels.</summary>
     public bool useWholePixelDisplacement { get; set; }
 
@@ -129,7 +124,6 @@ public partial class ListControl : Control
         while (root is not (null or BaseInterface))
             root = root.parent;
         var taken = (root as BaseInterface)?.TakenBelow(this, parent!) ?? 0;
-        _isTakenBelow = taken > 0;
         BorderMin = BorderMin with { Y = BorderMin.Y + taken };
         base.Layout(parent);
         BorderMin = BorderMin with { Y = BorderMin.Y - taken };

@@ -12,6 +12,9 @@ public interface IExternalSearchSource
     bool IsSearchEnded { get; }
     bool IsSearching { get; }
 
+    /// <summary>The last question had no answer, so nobody knows whether there is more.</summary>
+    bool HasFailed => false;
+
     /// <summary>What its finds are measured by.</summary>
     string[] SearchWords { get; }
 

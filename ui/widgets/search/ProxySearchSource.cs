@@ -18,6 +18,7 @@ public sealed class ProxySearchSource : IExternalSearchSource
 
     public bool IsSearchEnded => _externalSearches.Keys.All(static source => source.IsSearchEnded);
     public bool IsSearching { get; private set; }
+    public bool HasFailed => _externalSearches.Keys.Any(static source => source.HasFailed);
     public string[] SearchWords { get; private set; } = [];
 
     /// <summary>A source that has come to the end of the text isn't asked again: it would begin anew.</summary>
