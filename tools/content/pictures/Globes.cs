@@ -23,7 +23,7 @@ internal static class Globes
 
     [Step("jupiter", Reads = [Colours, BeltColours], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
     private static void Jupiter(StepFiles files) => PaintBelts(files, "Jupiter", GasGlobes.Jupiter, Cream,
-        new FineGround(114, 0.05f, 0.25f, Clouds: true));
+        new FineGround(114, 0.05f, 0.04f, Clouds: true));
 
     [Step("saturn", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
     private static void Saturn(StepFiles files) => PaintBelts(files, "Saturn", GasGlobes.Saturn, Tone.Plain);

@@ -9,6 +9,9 @@ public partial class ListControl
     // A row that shows less than this many points counts as out of view.
     private const double Sliver = 0.001;
 
+    // Points that a row leaves empty above and below its text: while only these are out of sight, all of it can be read.
+    private const double EmptyRim = 14;
+
     // Reused by every layout.
     protected readonly List<int> headersToRemove = [];
     protected readonly List<(int Section, int Index)> itemsToRemove = [];
@@ -294,7 +297,7 @@ public partial class ListControl
         _edges ??= clippingPanel.SceneObject.Get<SoftEdges>() ?? clippingPanel.SceneObject.Add<SoftEdges>();
         (_edges.Scale, _edges.Softness) = (PixelScale, (Softness(below), Softness(above)));
 
-        static float Softness(double beyond) => (float)Math.Clamp(beyond / SoftEdges.Height, 0, 1);
+        static float Softness(double beyond) => (float)Math.Clamp((beyond - EmptyRim) / SoftEdges.Height, 0, 1);
     }
 
     private ClippingPanel MakePanel()

@@ -17,13 +17,16 @@ internal sealed class SoftEdges : Component
     private static readonly PropertyId Strength = "_Strength";
 
     private Edge _lower, _upper;
-    private Material? _material;
+    private Material _material = null!;
 
     /// <summary>Pixels for a point.</summary>
     public float Scale { get; set; } = 1;
 
     /// <summary>From 0, where rows are cut sharply, to 1.</summary>
     public (float Lower, float Upper) Softness { get; set; }
+
+    // Before a list moves: the driver compiles for longer than a frame.
+    protected override void OnCreate() => _material = new(Shader.Find("list-edge"));
 
     protected override void OnBeforeCull(Camera own) =>
         (_lower, _upper) = (Take(own, Softness.Lower, isUpper: false), Take(own, Softness.Upper, isUpper: true));
@@ -37,7 +40,7 @@ internal sealed class SoftEdges : Component
         (_lower, _upper) = (default, default);
     }
 
-    protected override void OnDestroy() => _material?.Dispose();
+    protected override void OnDestroy() => _material.Dispose();
 
     private Edge Take(Camera own, float softness, bool isUpper)
     {
@@ -64,7 +67,6 @@ internal sealed class SoftEdges : Component
         if (edge.Ground is not { } ground || own.Area is not { } area)
             return;
         var rows = Fetch(own, edge.Part);
-        _material ??= new Material(Shader.Find("list-edge"));
         _material.Set(Rows, rows);
         _material.Set(Ground, ground);
         _material.Set(Hidden, new Vector4(hidden, seen, 0, 0));
