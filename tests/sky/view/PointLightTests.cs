@@ -133,12 +133,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         var glare = new List<(float Field, double Pixels)>();
         foreach (var field in (ReadOnlySpan<float>)[60, 20, 8, 4, 2.5f, 1.8f, 1.5f, 1.2f, 1, 0.7f])
         {
-            for (var i = 0; i < 40; i++)
-            {
-                sky.Viewer.UniversalFieldOfView = field;
-                sky.Viewer.LookAt(jupiter.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
-                sky.Stage.Step();
-            }
+            Follow(sky, jupiter, field);
             sky.Save($"zoom-{field:00.0}");
             using var picture = sky.Stage.Picture();
             var disc = double.RadiansToDegrees(jupiter.AngularSize(sky.Time.Jd, sky.Core.Navigator)) / 2 * picture.Height / sky.Viewer.FieldOfView;
@@ -166,12 +161,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         var (planet, widest, told) = (sky.Planet(id), (Seen: 0f, Told: 0f), new List<string>());
         foreach (var field in (ReadOnlySpan<float>)[8, 4, 3, 2.5f, 2, 1.6f, 1.3f, 1.1f, 0.95f, 0.8f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.2f])
         {
-            for (var i = 0; i < 40; i++)
-            {
-                sky.Viewer.UniversalFieldOfView = field;
-                sky.Viewer.LookAt(planet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
-                sky.Stage.Step();
-            }
+            Follow(sky, planet, field);
             sky.Save($"nearer-{planet.name}-{field:00.00}");
             using var picture = sky.Stage.Picture();
             var now = (Seen: 2f * Enumerable.Range(0, 100).First(radius => BrightnessAt(picture, radius) < 255 / 3.0),
@@ -264,6 +254,17 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         using var picture = sky.Stage.Picture();
         var (spot, beside) = (BrightnessAt(picture, 0), BrightnessAt(picture, 40));
         Assert.True(spot < 0.3 * beside, $"{spot} before {beside}");
+    }
+
+    /// <summary>Until the last fade has ended.</summary>
+    private static void Follow(RunningSky sky, SolarObject body, float field)
+    {
+        for (var i = 0; i < 40; i++)
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Viewer.LookAt(body.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            sky.Stage.Step();
+        }
     }
 
     /// <summary>The middle one of sixteen places round the middle of the picture.</summary>
