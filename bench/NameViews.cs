@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.Sky;
 using Ostrel.Tests;
 
@@ -72,9 +73,10 @@ internal sealed class NameViews
             _sky.Look(_azimuth + (Motion == ViewMotion.Turn ? 0.5 * _field * share : 0), _altitude);
     }
 
-    public override string ToString() => FormattableString.Invariant(
-        $"{_sky.Core.LocationProvider.CurrentLocation.Latitude:0}° {Jd:0.0000}, {_sky.Viewer.UniversalFieldOfView:0.0}° at {_azimuth:0} {_altitude:0}, {Motion}")
-            + (_sky.Selected is { } chosen ? $", chosen {chosen.name}" : "");
+    public override string ToString() => string.Create(
+        CultureInfo.InvariantCulture,
+        $"{_sky.Core.LocationProvider.CurrentLocation.Latitude:0}° {Jd:0.0000}, {_sky.Viewer.UniversalFieldOfView:0.0}° "
+            + $"at {_azimuth:0} {_altitude:0}, {Motion}{(_sky.Selected is { } chosen ? $", chosen {chosen.name}" : "")}");
 
     private SkyObject Meeting()
     {

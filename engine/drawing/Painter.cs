@@ -28,12 +28,15 @@ internal static class Painter
         program.Use(look.Values, look.MainTexture, look.Pass);
         program.Place(eye, Matrix4.Product(eye.Projection, eye.View, place), place);
         var begin = program.IsWarm ? 0 : Stopwatch.GetTimestamp();
+        if (!program.IsWarm)
+            NativeHeap.KeepApart(true);
         if (look.AsPoints)
             mesh.DrawPoints(look.IndexCount);
         else
             mesh.DrawTriangles(group, look.FirstIndex, look.IndexCount);
         if (program.IsWarm)
             return;
+        NativeHeap.KeepApart(false);
         program.IsWarm = true;
         Shader.NoteFirstDraw(look.File, look.Keywords, program.Milliseconds + Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
     }

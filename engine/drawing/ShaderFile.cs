@@ -20,7 +20,8 @@ internal sealed class ShaderFile
     public ShaderFile(string name, string source)
     {
         var own = Lines(source);
-        string[] parts = [.. HeadOf(own).Where(line => line.StartsWith(Include, StringComparison.Ordinal)).SelectMany(line => line[Include.Length..].Split(' '))];
+        var includes = HeadOf(own).Where(line => line.StartsWith(Include, StringComparison.Ordinal));
+        string[] parts = [.. includes.SelectMany(line => line[Include.Length..].Split(' '))];
         var texts = Array.ConvertAll(parts, Part);
         Names = [name, .. parts.Select(part => $"parts/{part}")];
 
@@ -82,7 +83,12 @@ internal sealed class ShaderFile
             return _latest.Program;
         _context = Graphics.Context;
         if (!_programs.TryGetValue(keywords, out var program))
+        {
+            NativeHeap.KeepApart(true);
             _programs.Add(keywords, program = ShaderProgram.Compile(this, _source, keywords));
+            NativeHeap.KeepApart(false);
+        }
+
         _latest = (keywords, program);
         return program;
     }

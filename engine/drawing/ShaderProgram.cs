@@ -216,7 +216,8 @@ internal sealed partial class ShaderProgram
         var message = gl.GetShaderInfoLog(name).Trim();
         var place = DriverPlace().Match(message);
         var (text, line) = place.Success ? (int.Parse(place.Groups["text"].Value, CultureInfo.InvariantCulture), place.Groups["line"].Value) : (0, "1");
-        Log.Error($"content/shaders/{file.Names.ElementAtOrDefault(text) ?? file.Name}.glsl:{line}: {message[place.Length..].TrimStart(' ', ':').Split('\n')[0]}");
+        var fault = message[place.Length..].TrimStart(' ', ':').Split('\n')[0];
+        Log.Error($"content/shaders/{file.Names.ElementAtOrDefault(text) ?? file.Name}.glsl:{line}: {fault}");
         gl.DeleteShader(name);
         return 0;
     }

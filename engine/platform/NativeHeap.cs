@@ -10,6 +10,9 @@ internal static partial class NativeHeap
 
     private const int LargeBytes = 128 * 1024, FreeBytesAtTheEnd = 1024 * 1024;
 
+    // Drivers keep the code of a shader in blocks of 32 KB.
+    private const int LastingBytes = 16 * 1024;
+
     // Each thread would get one of its own, and what is freed there serves no other. They rarely ask at the same time.
     private const int Heaps = 4;
 
@@ -28,6 +31,22 @@ internal static partial class NativeHeap
         catch (EntryPointNotFoundException)
         {
             // Small C libraries have no such heap.
+        }
+    }
+
+    /// <summary>While something is made that stays as long as the program, such as a shader, and large parts of which get pages of their own.</summary>
+    /// <remarks>On the heap they would lie between what each screen takes and frees, and its holes could never be returned.</remarks>
+    public static void KeepApart(bool isMade)
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = mallopt(OwnPiecesFrom, isMade ? LastingBytes : LargeBytes);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // As above.
         }
     }
 

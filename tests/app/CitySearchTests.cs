@@ -111,7 +111,8 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
     /// <summary>The name is never left out for the sake of what stands beside it.</summary>
     [Theory]
     [InlineData("en", "Green Bank Observatory; Cherry Springs; Castel del Monte; Winterfell ob der Tauber; Twin Peaks Valley; Winterfell, Brazil; "
-        + "San Pedro de Atacama; London Colney; Cambridge Springs; Vienna Woods; Lisbon Falls; Paris Crossing; Boston Heights; Santa Cruz del Islote; McDonald Observatory")]
+        + "San Pedro de Atacama; London Colney; Cambridge Springs; Vienna Woods; Lisbon Falls; Paris Crossing; Boston Heights; "
+        + "Santa Cruz del Islote; McDonald Observatory")]
     [InlineData("es", "Roque de los Muchachos; Villarriba del Monte; San Pedro de Atacama; Santiago de Alcántara; San Juan de la Peña; Granada de Abajo")]
     [InlineData("fr", "Pic du Midi; Mont Ventoux; Trou-en-Bois; San Pedro de Atacama; Saint-Michel l'Observatoire")]
     [InlineData("ru", "Сан-Педро-де-Атакама")]

@@ -157,7 +157,8 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
     private void Settle()
     {
         _stage.Step(10);
-        Assert.True(_stage.StepUntil(static () => !Navigation.IsTransitInProgress && Navigation.TopPanel is not VisibleTonightView { tickDisk.IsRunning: true }, 20));
+        Assert.True(_stage.StepUntil(
+            static () => !Navigation.IsTransitInProgress && Navigation.TopPanel is not VisibleTonightView { tickDisk.IsRunning: true }, 20));
         _stage.Step(20);
     }
 }

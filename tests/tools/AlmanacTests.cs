@@ -59,7 +59,8 @@ public sealed class AlmanacTests
             moon.Where(one => one.Type != CalendarEventType.PenumbralLunarEclipse).Select(one => (one.Type, AstroDate.TDBtoUTC(one.Greatest).jd)));
     }
 
-    /// <summary>Published for the evenly running time of the theories, which nobody has to guess. In April 2043 only the rim of the core shadow meets the Earth.</summary>
+    /// <summary>Published for the evenly running time of the theories, which nobody has to guess.</summary>
+    /// <remarks>In April 2043 only the rim of the core shadow meets the Earth.</remarks>
     [Theory]
     [InlineData("1900-05-28 14:53:56", CalendarEventType.TotalSolarEclipse)]
     [InlineData("1919-05-29 13:08:55", CalendarEventType.TotalSolarEclipse)]

@@ -42,8 +42,9 @@ public sealed class DeepSkyPaintingTests
         var (ra, dec) = (cloud.Number("ra_deg")!.Value, cloud.Number("dec_deg")!.Value);
 
         // West is to the right, and the picture as wide as the cloud is long.
-        var place = new Vector2((float)((ra - end.Number("ra_deg")!.Value) * Math.Cos(double.DegreesToRadians(dec))), (float)(end.Number("dec_deg")!.Value - dec))
-            * (120 / (float)cloud.Number("major_arcmin")!.Value);
+        var west = (ra - end.Number("ra_deg")!.Value) * Math.Cos(double.DegreesToRadians(dec));
+        var north = end.Number("dec_deg")!.Value - dec;
+        var place = new Vector2((float)west, (float)north) * (120 / (float)cloud.Number("major_arcmin")!.Value);
         var (along, across) = (Light(place), Light(new(-place.Y, place.X)));
         Assert.True(along > 1.2f * across, $"{along} along, {across} across");
 

@@ -46,7 +46,8 @@ public sealed class ShippedDataTests
     public void Namesakes_in_different_parts_of_the_sky_have_tags_of_their_own()
     {
         using var db = Open("sky_objects");
-        Assert.Empty(db.Query<City>("SELECT l10nTag AS Name FROM deepSpace GROUP BY l10nTag HAVING l10nTag IS NOT NULL AND COUNT(DISTINCT constellationId) > 1"));
+        Assert.Empty(db.Query<City>(
+            "SELECT l10nTag AS Name FROM deepSpace GROUP BY l10nTag HAVING l10nTag IS NOT NULL AND COUNT(DISTINCT constellationId) > 1"));
         Assert.Equal(2, db.ExecuteScalar<int>("SELECT COUNT(DISTINCT l10nTag) FROM deepSpace WHERE name = 'Spindle Galaxy'"));
     }
 
@@ -227,8 +228,8 @@ public sealed class ShippedDataTests
         Assert.Equal(99, db.ExecuteScalar<double>("SELECT magnitude FROM deepSpace WHERE json_extract(deepSpaceCatalogs, '$.IC') = ?", number));
     }
 
-    /// <summary>Of β Phoenicis and ρ Leonis the parallax is mostly its error; P Cygni and the Trapezium have been measured otherwise. The Sun's neighbours belong
-    /// together.</summary>
+    /// <summary>Of β Phoenicis and ρ Leonis the parallax is mostly its error; P Cygni and the Trapezium have been measured otherwise.</summary>
+    /// <remarks>The Sun's neighbours belong together.</remarks>
     [Fact]
     public void Stars_are_as_far_as_they_can_be()
     {

@@ -98,7 +98,8 @@ public sealed class EventInfoProvider : IEventInfoProvider
             data.UpdateObjectData(obj, _objects, _navigator, param, _settings);
 
         // The evening before a full Moon after midnight belongs to a day with another phase.
-        if (CurrentEvent.Type.IsMoonPhase() && Math.Abs(param.Jd - CurrentEvent.StartDate) < HalfNight && Array.IndexOf(data.Keys, "PHASE_NAME") is >= 0 and var row)
+        if (CurrentEvent.Type.IsMoonPhase() && Math.Abs(param.Jd - CurrentEvent.StartDate) < HalfNight
+            && Array.IndexOf(data.Keys, "PHASE_NAME") is >= 0 and var row)
             data.Values[row] = DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(CurrentEvent.StartDate - HalfNight, CurrentEvent.StartDate + HalfNight));
         return data;
     }

@@ -40,7 +40,10 @@ public sealed class IconInfoProvider : IIconInfoProvider
             if (part.Href == MoonOfTheDay)
                 info.Images[i] = part with { Href = $"Events/{moon}.png", Turn = (float)look.MoonAngle };
             else if (look.Type.IsLunarEclipse())
-                info.Images[i] = part with { Href = look.Covered == null ? part.Href : $"Events/{MoonPicture(MoonPictures / 2)}.png", Turn = (float)look.MoonAngle };
+            {
+                var picture = look.Covered == null ? part.Href : $"Events/{MoonPicture(MoonPictures / 2)}.png";
+                info.Images[i] = part with { Href = picture, Turn = (float)look.MoonAngle };
+            }
         }
 
         // The Sun looks alike from all sides. On the Moon, which leans by itself, the shadow lies as a picture of its own.

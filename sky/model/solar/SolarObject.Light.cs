@@ -69,7 +69,8 @@ public partial class SolarObject
         return double.DegreesToRadians(SkyUtils.Angle(-observer, HeliocentricEclipticPosition(jd) - observer));
     }
 
-    /// <summary>Whether the observer sees some of it before the Sun's disc: Mercury and Venus on rare days, a satellite for a moment. The Moon doesn't count.</summary>
+    /// <summary>Whether the observer sees some of it before the Sun's disc: Mercury and Venus on rare days, a satellite for a moment.</summary>
+    /// <remarks>The Moon doesn't count.</remarks>
     public bool IsBeforeSun(double jd, INavigator navigator)
     {
         var sun = type == SkyObjectType.Satellite ? Parent(jd)?.Parent(jd) : Parent(jd);

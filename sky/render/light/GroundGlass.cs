@@ -27,8 +27,10 @@ public sealed class GroundGlass : Component
 
     protected override void OnLateUpdate()
     {
-        if (_timeData is not { Jd: var jd } || SkyCoreBase.Navigator is not { } navigator || SkyCoreBase.Viewer is not { } viewer || _renderer.Material is not { } material)
+        if (_timeData is not { Jd: var jd } || SkyCoreBase.Navigator is not { } navigator || SkyCoreBase.Viewer is not { } viewer
+            || _renderer.Material is not { } material)
             return;
+
         var toScene = navigator.LookRotation(jd);
         _renderer.Enabled = Atmosphere.Hides > 0 && IsInView(toScene.Inverse() * viewer.Rotation, viewer);
         if (!_renderer.Enabled)

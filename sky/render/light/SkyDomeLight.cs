@@ -8,7 +8,8 @@ internal static class SkyDomeLight
     private static readonly PropertyId SunPos = "sunPos", ColorSunPos = "colorSunPos", MoonPos = "moonPos",
         EclipseFactor = "eclipseFactor", Totality = "eclipseNight", LightPollutionLuminance = "lightPollutionLuminance",
         BMoonTerm1 = "bMoonTerm1", BTwilightTerm = "bTwilightTerm", BNightTerm = "bNightTerm",
-        DuskBlue = "duskBlue", LowSun = "lowSun", Outshone = "outshoneBySun", SunsetRose = "sunsetRose", K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
+        DuskBlue = "duskBlue", LowSun = "lowSun", Outshone = "outshoneBySun", SunsetRose = "sunsetRose",
+        K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
         OneOverGamma = "oneOverGamma", Term2 = "term2TimesOneOverMaxdLpOneOverGamma", Ground = "groundShare";
 
     private static readonly PropertyId[] _x = ["term_x", "Ax", "Bx", "Cx", "Dx", "Ex"];

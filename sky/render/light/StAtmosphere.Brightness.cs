@@ -27,7 +27,7 @@ public sealed partial class StAtmosphere
     /// <summary>How far the ground lies before what has set, 0 to 1: not at all without a horizon, nor for who has left the Earth.</summary>
     public float Hides { get => IsRunning ? field : 0; private set; }
 
-    /// <summary>The magnitudes by which the Sun's light in the air drowns faint lights, none while something else takes its place. Names go by it too.</summary>
+    /// <summary>The magnitudes by which the Sun's light in the air drowns faint lights and their names, none while something else takes its place.</summary>
     public float Dimming => IsRunning ? _dimming : 0;
 
     /// <summary>The magnitudes that stars lose to the Moon. It hides neither names nor figures: one needs them most when few stars are left.</summary>

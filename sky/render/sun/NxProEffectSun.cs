@@ -149,7 +149,8 @@ public sealed class NxProEffectSun : Component
     private BaseSurface? FindMoon() => _moon.IsAlive() ? _moon
         : _moon = SceneObject.FindAny<SolarScript>()?.GetSolarSceneObject(BodyId.Moon)?.BodyObject?.GetSurface("Moon");
 
-    /// <summary>Its middle and its radius in pixels, also where the window cuts it: a Sun larger than that grows on while its rectangle stays the same.</summary>
+    /// <summary>Its middle and its radius in pixels, also where the window cuts it.</summary>
+    /// <remarks>A Sun larger than the window grows on while its rectangle stays the same.</remarks>
     private static Vector3 DiscOnScreen(Camera camera, SceneObject ball)
     {
         var (middle, radius) = (camera.ToScreen(ball.Position), ball.WorldScale.X);

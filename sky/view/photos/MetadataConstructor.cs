@@ -194,7 +194,16 @@ public static partial class MetadataConstructor
         var now = CreateGeneral(sky, hasCamera);
 
         // A place that the photo does tell mustn't get the number or the time zone of another one.
-        return now with { Jd = takenJd, LocationType = (int)Location.Type.User, LocationId = -1, TimeZoneId = null, Rotation = default, PixelScale = 0, WindowScale = 0 };
+        return now with
+        {
+            Jd = takenJd,
+            LocationType = (int)Location.Type.User,
+            LocationId = -1,
+            TimeZoneId = null,
+            Rotation = default,
+            PixelScale = 0,
+            WindowScale = 0,
+        };
     }
 
     private static T Get<T>(this State<T> state, bool isUsual) => isUsual ? state.Default : state.Value;

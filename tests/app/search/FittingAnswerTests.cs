@@ -10,11 +10,13 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     // Kinds of things beside names that no object in the sky has.
     private static readonly Dictionary<string, (string Kinds, string Names)> _unknown = new()
     {
-        ["en"] = ("comet {0}|planet {0}|star {0}|{0} galaxy|{0} nebula|constellation {0}|asteroid {0}|{0} telescope|{0} cluster|where is the comet {0}|{0} 2028",
+        ["en"] = ("comet {0}|planet {0}|star {0}|{0} galaxy|{0} nebula|constellation {0}|asteroid {0}|{0} telescope|{0} cluster"
+            + "|where is the comet {0}|{0} 2028",
             "Bennett|Nibiru|Winterfell|Ramadan"),
         ["de"] = ("Komet {0}|Planet {0}|Stern {0}|{0}-Galaxie|Sternbild {0}|Asteroid {0}|{0}-Teleskop|{0} Sternhaufen|wo ist der Komet {0}|{0} 2028",
             "Bennett|Nibiru|Winterfell|Ostern"),
-        ["es"] = ("cometa {0}|planeta {0}|estrella {0}|galaxia {0}|nebulosa {0}|constelación {0}|asteroide {0}|telescopio {0}|dónde está el cometa {0}|{0} 2028",
+        ["es"] = ("cometa {0}|planeta {0}|estrella {0}|galaxia {0}|nebulosa {0}|constelación {0}|asteroide {0}|telescopio {0}"
+            + "|dónde está el cometa {0}|{0} 2028",
             "Bennett|Nibiru|Winterfell|Pascua"),
         ["fr"] = ("comète {0}|planète {0}|étoile {0}|galaxie {0}|nébuleuse {0}|constellation {0}|astéroïde {0}|télescope {0}|où est la comète {0}|{0} 2028",
             "Bennett|Nibiru|Winterfell|Pâques"),
@@ -22,7 +24,8 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
             "Bennett|Nibiru|Winterfell|Pasqua"),
         ["ja"] = ("{0}彗星|惑星{0}|{0}銀河|{0}星雲|小惑星{0}|{0}望遠鏡|{0}星団|{0}彗星はどこ|{0}2028年", "ラブジョイ|ニビル|ホグワーツ|イースター"),
         ["ko"] = ("{0} 혜성|행성 {0}|{0} 은하|{0} 성운|소행성 {0}|{0} 망원경|{0} 성단|{0} 혜성 어디|{0} 2028", "러브조이|니비루|호그와트|부활절"),
-        ["nl"] = ("komeet {0}|planeet {0}|ster {0}|sterrenstelsel {0}|sterrenbeeld {0}|planetoïde {0}|telescoop {0}|{0} sterrenhoop|waar is komeet {0}|{0} 2028",
+        ["nl"] = ("komeet {0}|planeet {0}|ster {0}|sterrenstelsel {0}|sterrenbeeld {0}|planetoïde {0}|telescoop {0}|{0} sterrenhoop"
+            + "|waar is komeet {0}|{0} 2028",
             "Bennett|Nibiru|Winterfell|Pasen"),
         ["pt"] = ("cometa {0}|planeta {0}|estrela {0}|galáxia {0}|nebulosa {0}|constelação {0}|asteroide {0}|telescópio {0}|onde está o cometa {0}|{0} 2028",
             "Bennett|Nibiru|Winterfell|Páscoa"),

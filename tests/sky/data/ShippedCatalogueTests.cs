@@ -58,7 +58,8 @@ public sealed class ShippedCatalogueTests : IDisposable
     }
 
     /// <summary>
-    /// Places of 2027.0 along the axes of J2000, from those and the motions that Gaia DR3 and Hipparcos published; α Centauri with the orbit of Akeson et al. 2021.
+    /// Places of 2027.0 along the axes of J2000, from those and the motions that Gaia DR3 and Hipparcos published; α Centauri with the orbit of
+    /// Akeson et al. 2021.
     /// </summary>
     [Theory]
     [InlineData("61 Cygni", 104214, 316.764808, 38.773782)]

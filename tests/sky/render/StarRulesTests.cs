@@ -29,7 +29,7 @@ public class StarRulesTests
     public void Dusk_leaves_the_bright_stars(float sunAltitude, float totality, float faintest) =>
         Assert.Equal(faintest, StarDimming.Faintest(sunAltitude, totality), 0.001f);
 
-    /// <summary>A full, a half and a low full Moon, one that is down, and a full one in the shadow of the Earth: what stars lose, and the Milky Way's rest.</summary>
+    /// <summary>What stars lose, and the Milky Way's rest: with a full, a half and a low full Moon, one that is down, and one in the Earth's shadow.</summary>
     [Theory]
     [InlineData(-12.7, 30, 1, 0.16)]
     [InlineData(-10.1, 30, 0.24, 0.64)]

@@ -205,7 +205,8 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         static Vector2 Corner(Vector3D place) => new((float)place.x + (Screen.Width / 2f), (float)place.y + (Screen.Height / 2f));
     }
 
-    /// <summary>In the west, where the way of Mars or Jupiter over a year crosses the horizon. The sky of a photo has it anew, and only for some frames.</summary>
+    /// <summary>In the west, where the way of Mars or Jupiter over a year crosses the horizon.</summary>
+    /// <remarks>The sky of a photo has it anew, and only for some frames.</remarks>
     [Theory]
     [InlineData(4, 4)]
     [InlineData(5, 18)]

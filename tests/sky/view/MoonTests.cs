@@ -152,7 +152,8 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         }
     }
 
-    /// <summary>Of Mare Imbrium and of the land round Tycho, from a telescope to the whole sky. In a wide one it is a breath: no ring stands round it.</summary>
+    /// <summary>Of Mare Imbrium and of the land round Tycho, from a telescope to the whole sky.</summary>
+    /// <remarks>In a wide one it is a breath: no ring stands round it.</remarks>
     [Theory]
     [InlineData(1)]
     [InlineData(20)]

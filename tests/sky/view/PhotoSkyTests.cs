@@ -161,7 +161,8 @@ public sealed class PhotoSkyTests : IDisposable
         }
     }
 
-    /// <summary>Each has its own phase, and must stand there after the few frames that a photo's sky has. They keep their places while one looks closer.</summary>
+    /// <summary>Each has its own phase, and must stand there after the few frames that a photo's sky has.</summary>
+    /// <remarks>They keep their places while one looks closer.</remarks>
     [Theory]
     [InlineData(SkyCurveType.MoonSCurve)]
     [InlineData(SkyCurveType.DayPass)]

@@ -33,7 +33,8 @@ internal sealed class ViewFaults
         // A click on a date beside the curve leads to its dot.
         sky.Settings.CurvePointMark.Value = PointMark.None;
         SkyCoreBase.GetSelectedObject = () => Chosen;
-        _objects = [.. new[] { 0, 1, 2, 4, 5, 6, 8, 31 }.Select(sky.Planet), sky.Objects.SkyObjects<Star>(SkyObjectType.Star).MinBy(static star => star.magnitude)!];
+        var brightest = sky.Objects.SkyObjects<Star>(SkyObjectType.Star).MinBy(static star => star.magnitude)!;
+        _objects = [.. new[] { 0, 1, 2, 4, 5, 6, 8, 31 }.Select(sky.Planet), brightest];
     }
 
     /// <summary>The farthest that the horizon leant in a frame, in degrees.</summary>
@@ -183,8 +184,13 @@ internal sealed class ViewFaults
     private string? Fault()
     {
         if (_pixel is not { } pixel)
-            return Vector3D.Angle(_view, View) is var angle && double.RadiansToDegrees(angle) < Unseen ? null : $"turned by {double.RadiansToDegrees(angle):0.0} degrees";
-        return Vector3D.Distance(pixel, _sky.OnScreen(Chosen!)) is var away && away < 1 || !CanStandAt(pixel) ? null : $"{Chosen!.name} {away:0} pixels from its place";
+        {
+            var degrees = double.RadiansToDegrees(Vector3D.Angle(_view, View));
+            return degrees < Unseen ? null : $"turned by {degrees:0.0} degrees";
+        }
+
+        var away = Vector3D.Distance(pixel, _sky.OnScreen(Chosen!));
+        return away < 1 || !CanStandAt(pixel) ? null : $"{Chosen!.name} {away:0} pixels from its place";
     }
 
     // Near the zenith and the nadir no level view shows the chosen object far to the side, nor one beyond them from below.

@@ -23,7 +23,8 @@ internal static class CalendarCatalogue
     private static void Make(StepFiles files)
     {
         var events = Events(First, Places.Today.Year + YearsAfter + 1, files.Read("tables/meteor-showers.tsv"))
-            .Where(static one => one.EndDate >= StartOf(First)).Concat(EclipsesOf(FirstOfEclipses, LastOfEclipses + 1)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
+            .Where(static one => one.EndDate >= StartOf(First)).Concat(EclipsesOf(FirstOfEclipses, LastOfEclipses + 1))
+            .OrderBy(static one => one.StartDate).ThenBy(static one => one.Id, StringComparer.Ordinal).ToList();
         var path = files.Write("catalogs/calendar_events.sqlite");
         Database.Create(path, Schema.Events).Dispose();
         using var store = new SQLiteCalendarEventsDB(path);

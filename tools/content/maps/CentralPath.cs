@@ -84,8 +84,11 @@ internal sealed class CentralPath(GroundSky sky)
         var away = GroundSight.Edge(0, outside, Inside, outside / 500);
         return (middle.X + (cos * away), middle.Y + (sin * away));
 
-        double Inside(double away) =>
-            SolarZones.Inside(sky, middle.X + (cos * away), middle.Y + (sin * away), Math.Max(middle.Step - Around, 0), Math.Min(middle.Step + Around, sky.Steps));
+        double Inside(double away)
+        {
+            var (first, last) = (Math.Max(middle.Step - Around, 0), Math.Min(middle.Step + Around, sky.Steps));
+            return SolarZones.Inside(sky, middle.X + (cos * away), middle.Y + (sin * away), first, last);
+        }
     }
 
     /// <summary>Without loops, and with what crosses the date line on both sides of the map.</summary>

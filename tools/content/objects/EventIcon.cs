@@ -163,7 +163,8 @@ internal static class EventIcon
         canvas.DrawCircle(0, -24, 10, dot);
     }
 
-    /// <summary>How a point of the Moon stands to the shadow: its way to the rim, how much of the core shadow is on it, and what the half shadow leaves.</summary>
+    /// <summary>How a point of the Moon stands to the shadow.</summary>
+    /// <returns>Its way to the rim, how much of the core shadow is on it, and what the half shadow leaves.</returns>
     private static (float Away, float Covered, float Half) Shade(Vector2 point, Vector2 shadow, float radius, float depth)
     {
         var away = Vector2.Distance(point, shadow) - radius;

@@ -94,7 +94,8 @@ public static class StarlikePoint
 
     private static bool IsBeforeSun(SolarObject body, double jd) => SkyCoreBase.Navigator is { } navigator && body.IsBeforeSun(jd, navigator);
 
-    /// <summary>Before the Sun a body is a dark spot, as its globe is, and of its true size: what is smaller than a pixel hides as much less of the light.</summary>
+    /// <summary>Before the Sun a body is a dark spot of its true size, as its globe is.</summary>
+    /// <remarks>What is smaller than a pixel hides as much less of the light.</remarks>
     private static void DrawNight(Material material, SolarObject body, IViewer viewer, double jd, float alpha)
     {
         var (size, sky) = (TrueSize(body, viewer, jd), SkyBehind.Of(body, jd, viewer));

@@ -3,7 +3,8 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The spots in the lens: images of its six-sided diaphragm, larger than anything that shines in the sky, so that nobody looks for their names.</summary>
+/// <summary>The spots in the lens: images of its six-sided diaphragm.</summary>
+/// <remarks>They are larger than anything that shines in the sky, so that nobody looks for their names.</remarks>
 internal static class FlareTemplate
 {
     private const int Side = 128;
