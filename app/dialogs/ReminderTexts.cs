@@ -36,7 +36,7 @@ public static class ReminderTexts
     /// <param name="name">As the dialog has it.</param>
     /// <param name="place">In the sky; empty where nobody needs it.</param>
     public static (string Subject, string Place) FormatDetails(this Notification reminder, string? name, string place) =>
-        reminder.FormatComment() is var comment && comment == None ? (place, "") : (comment == name ? "" : comment, place);
+        reminder.FormatComment() is var comment && comment == None ? (place, "") : (reminder.IsNamedAfter(comment, name) ? "" : comment, place);
 
     /// <summary>That its event, or a satellite's pass, isn't seen from its place, in the words of the event's card; null for all else.</summary>
     public static string? NotSeenText(this Notification reminder)
@@ -116,6 +116,10 @@ public static class ReminderTexts
 
         string Named(string key) => reminder.ConnectedObject is { } about ? Text(key).Replace("%{RT_object}", Title(about), StringComparison.Ordinal) : "";
     }
+
+    /// <summary>"Moon rises" says that it is about the Moon; "Marseille" says nothing of Mars.</summary>
+    private static bool IsNamedAfter(this Notification reminder, string subject, string? name) =>
+        name == subject || (name?.Contains(subject, StringComparison.Ordinal) == true && name == DefaultName(reminder));
 
     /// <summary>By the rule of the list of passes: in the Earth's shadow all the way, or by day. Between passes there is nothing to say.</summary>
     private static bool IsPassUnseen(Satellite satellite, SkyParams moment, Navigator navigator, SkyObject? sun)

@@ -32,6 +32,12 @@ public sealed class MediaItem<T> where T : MediaItemContent
     /// <summary>In all languages; null unless the server told them.</summary>
     public T[]? Contents { get; }
 
+    /// <summary>To be shown turned by half.</summary>
+    public bool IsUpsideDown { get; private init; }
+
+    /// <summary>Itself upside down: what hangs in the sky stands so over the other half of the Earth.</summary>
+    public MediaItem<T> UpsideDown() => new(Id, Content) { IsUpsideDown = true };
+
     public static T? ParseMediaItemContent(string id, JsonNode? node)
     {
         if (node == null)

@@ -55,14 +55,18 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         }
     }
 
-    /// <summary>In the south the first quarter is lit from the left, also where only a small sign stands for it.</summary>
+    /// <summary>In the south the first quarter is lit from the left, in its picture and where only a small sign stands for it.</summary>
     [Theory]
     [InlineData(51.5, -0.13, 1)]
     [InlineData(-33.87, 151.21, -1)]
-    public void Small_signs_of_a_phase_lean_as_the_Moon_does_here(double latitude, double longitude, int upright)
+    public void Pictures_and_signs_of_a_phase_lean_as_the_Moon_does_here(double latitude, double longitude, int upright)
     {
         ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = new(latitude, longitude, 50);
+        _stage.IsBlind = false;
         Open(_events.First(static e => e.Type == CalendarEventType.FirstQuarterMoon));
+        var large = SceneObject.FindAny<EventInfoCard>()!._bannerTab._mediaPictures.Banner!._currentPicture;
+        Until(() => upright * (Light(large, 0.6f) - Light(large, 0.4f)) > 0.1f);
+        _stage.IsBlind = true;
         var button = SceneObject.FindAny<EventInfoCard>()!._timeMachine.topRightButtonController.Button!;
         Open(_events.First(static e => e.Type == CalendarEventType.Solstice));
         foreach (var sign in (SceneObject[])[button.normal!, SceneObject.FindAny<NavigationView>()!.Items[^1].Icon.SceneObject])
@@ -212,6 +216,14 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         };
         pictures.Init(served);
         Assert.Equal([picture, map, picture], Enumerable.Range(0, 3).Select(pictures.Banner.GetMedia));
+    }
+
+    /// <param name="control">Where it stands on the screen.</param>
+    /// <param name="across">How far to the right in it, from 0 to 1.</param>
+    private float Light(Control control, float across)
+    {
+        using var picture = _stage.Picture();
+        return picture.Sample((control.ScreenMiddle + new Vector2((across - 0.5f) * control.size.X, 0)) / new Vector2(Screen.Width, Screen.Height)).G;
     }
 
     private void Until(Func<bool> holds) => Assert.True(_stage.StepUntil(holds, 20));

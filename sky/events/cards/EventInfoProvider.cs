@@ -1,5 +1,7 @@
 using Ostrel.Markdown;
+using Ostrel.Network;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.Service.Media;
 using Ostrel.Sky.Media;
 using Ostrel.Sky.SkyCalculator;
 
@@ -75,13 +77,20 @@ public sealed class EventInfoProvider : IEventInfoProvider
         NoCalendarEventMediaFoundHandler? noRemoteMediaFound)
     {
         if (_skyMediaProvider is { } media)
-            media.RequestMedia(CurrentEvent, (_, type, found) => completion?.Invoke(type, [.. found]), noLocalMediaFound, noRemoteMediaFound);
+            media.RequestMedia(CurrentEvent, (_, type, found) => completion?.Invoke(type, type == CalendarEventMediaType.InfoCard ? [.. found.Select(AsSeenHere)] : [.. found]), noLocalMediaFound, noRemoteMediaFound);
         else
         {
             noLocalMediaFound?.Invoke(CalendarEventMediaType.InfoCard);
             noRemoteMediaFound?.Invoke(CalendarEventMediaType.InfoCard);
         }
     }
+
+    /// <summary>Our own pictures of a phase show the Moon as it stands over the northern half of the Earth.</summary>
+    private MediaItem<ImageContent> AsSeenHere(MediaItem<ImageContent> picture) =>
+        !CurrentEvent.Type.IsEclipse() && CurrentEvent.Objects?.Contains(CalendarEventObject.Moon) == true
+            && picture.Content?.SourceUrl?.StartsWith(ShippedFiles.Address, StringComparison.Ordinal) == true
+            && Math.Cos(EventLook.Of(CurrentEvent, _objects, new(CurrentEvent.StartDate, _place.CurrentLocation, _place.TimeZone)).MoonAngle) < 0
+                ? picture.UpsideDown() : picture;
 
     private bool IsByDay => CurrentEvent.IsOfMeteorsByDay(its => its.GetSkyObject(_objects));
 

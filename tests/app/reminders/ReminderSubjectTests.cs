@@ -64,10 +64,13 @@ public sealed class ReminderSubjectTests : ReminderTest
     [Theory]
     [InlineData("Total solar eclipse", "")]
     [InlineData("To Luxor!", "Total solar eclipse")]
-    public void A_dialog_tells_its_subject_once(string name, string told)
+    [InlineData("Moon rises", "", NotificationType.Object_Rise)]
+    [InlineData("Moonlight", "Moon", NotificationType.Object_Rise)]
+    public void A_dialog_tells_its_subject_once(string name, string told, NotificationType type = NotificationType.Event)
     {
         var dialogs = ServiceInitializer.Require<IReminderAlertController>();
-        Notification reminder = new(name, new(Eclipse.StartDate, Greenwich, London), Eclipse, Objects.Sun, NotificationType.Event);
+        var reminder = type == NotificationType.Event ? new Notification(name, new(Eclipse.StartDate, Greenwich, London), Eclipse, Objects.Sun, type)
+            : new(name, new(Moonrise, Greenwich, London), Objects.Moon, type);
         dialogs.EditReminder(reminder, null);
         _stage.Step(20);
         Assert.Equal((told, name), (Dialog!.ObjectText.Text, Dialog.Edit.Text));

@@ -97,6 +97,21 @@ public sealed class Loader : Component, ILoader
 
     private static Material? MaterialOf(Material? own) => own ?? Resources.Load<Material>(UsualMaterial);
 
+    /// <summary>A copy, since others may hold the same picture upright.</summary>
+    private static Texture Turned(IMediaDataProvider provider, Texture upright)
+    {
+        using var material = new Material(Resources.Load<Material>(UsualMaterial)!);
+        material.Set("_MainTex", upright);
+        var target = RenderTarget.Take(upright.Width, upright.Height, 0);
+        Gpu.Push(target);
+        Gpu.Quad(new(target.Width, target.Height, -target.Width, -target.Height), material);
+        Gpu.Pop();
+        var turned = target.Read(PixelFormat.Rgba8);
+        target.Return();
+        provider.Unload(upright);
+        return turned;
+    }
+
     private bool IsWanted(MediaFile file) => this.IsAlive() && _request?.File == file;
 
     private void OnLoaded(IMediaDataProvider provider, MediaFile file, Texture? texture)
@@ -113,7 +128,9 @@ public sealed class Loader : Component, ILoader
             LoadingFailed?.Invoke();
             return;
         }
-        texture.Name = string.Create(CultureInfo.InvariantCulture, $"{_media!.Id}_{file.Height}:{file.Width}");
+        if (_media!.IsUpsideDown)
+            texture = Turned(provider, texture);
+        texture.Name = string.Create(CultureInfo.InvariantCulture, $"{_media.Id}_{file.Height}:{file.Width}");
         texture.Wrap = Wrap.Clamp;
         _textures.Add(texture);
         PictureLoaded?.Invoke(MaterialOf(imageMaterial), texture);
