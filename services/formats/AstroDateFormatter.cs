@@ -21,6 +21,11 @@ public static class AstroDateFormatter
     public static string Format(AstroDate date, DateTimeFormatterStyle dateStyle, DateTimeFormatterStyle timeStyle) =>
         Write(date, DateTimeFormatter.Pattern(dateStyle, timeStyle));
 
+    /// <summary>A moment in a line of its own, joined as the language does it.</summary>
+    public static string FormatMoment(AstroDate date, DateTimeFormatterStyle dateStyle, DateTimeFormatterStyle timeStyle) =>
+        Localization.Localize("SHARING_DATE_TIME", "share").Replace("%{RT_DATE}", FormatDate(date, dateStyle), StringComparison.Ordinal)
+            .Replace("%{RT_TIME}", FormatTime(date, timeStyle), StringComparison.Ordinal);
+
     /// <summary>The pattern with the year's text in it, quoted: many words for "before Christ" hold letters that mean hours.</summary>
     public static string ReplaceYear(string pattern, int year)
     {

@@ -24,6 +24,20 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal(["down", "click", "up"], _told);
     }
 
+    /// <summary>The disc of the round button leaves a margin for fingers.</summary>
+    [Fact]
+    public void Light_and_ring_are_as_large_as_what_is_seen()
+    {
+        var button = Add<Button>("normal");
+        button.SceneObject.Find("normal")!.Get<Control>()!.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE];
+        button.SceneObject.Find("normal")!.AddShape("surface", "round-12", "PanelColor", disc => (disc.BorderMin, disc.BorderMax) = (new(8), new(8)));
+        _stage.Point(400, 300);
+        _stage.Press(Key.Tab);
+        _stage.Step(2);
+        foreach (var (name, margin) in new[] { ("PointerLight", 0), ("FocusRing", 8) })
+            Assert.Equal(new(84 + margin, 24 + margin), _root.Find("Lights")!.Find(name)!.Get<Control>()!.size);
+    }
+
     /// <summary>A dialog that opens then ends the gesture itself.</summary>
     [Fact]
     public void A_button_may_end_the_gesture_at_its_own_end()

@@ -18,19 +18,15 @@ public sealed class PhotoInfoControl : Control
     public void Init(GeneralMetadata photo)
     {
         LocationText.Text = MetadataConstructor.CreateLocation(photo).FormatLocation();
-        DateText.Text = FormatDate(photo.Jd, LocationProvider.LocationTimeZone(MetadataConstructor.CreateUserLocation(photo)));
+
+        // To the second that the sky's clock has shown.
+        DateText.Text = AstroDateFormatter.FormatMoment(new(photo.Jd, LocationProvider.LocationTimeZone(MetadataConstructor.CreateUserLocation(photo))),
+            DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Long);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         InSkyButton.OnButtonClick = _ => OpenInSky?.Invoke();
-    }
-
-    /// <summary>To the second that the sky's clock has shown.</summary>
-    private static string FormatDate(double jd, AstronomyTimeZoneInfo zone)
-    {
-        var date = new AstroDate(jd, zone);
-        return $"{AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Long)}, {AstroDateFormatter.FormatTime(date, DateTimeFormatterStyle.Long)}";
     }
 }

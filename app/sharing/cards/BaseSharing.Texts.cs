@@ -44,8 +44,7 @@ public abstract partial class BaseSharing
 
         string Write(AstroDate moment) => date == DateTimeFormatterStyle.None || timeOfDay == DateTimeFormatterStyle.None
             ? AstroDateFormatter.Format(moment, date, timeOfDay)
-            : Localize("SHARING_DATE_TIME").Replace("%{RT_DATE}", AstroDateFormatter.FormatDate(moment, date), StringComparison.Ordinal)
-                .Replace("%{RT_TIME}", AstroDateFormatter.FormatTime(moment, timeOfDay), StringComparison.Ordinal);
+            : AstroDateFormatter.FormatMoment(moment, date, timeOfDay);
     }
 
     protected static float HeightOf(SpriteText line) => line.IsRunning && line.Text.Length > 0 ? line.DesignSize.Y : 0;

@@ -10,6 +10,9 @@ internal sealed class ControlLight : Sprite9
 
     private Control? _target;
 
+    // What is seen of it. A disc is smaller than the room where it can be clicked.
+    private Control? _seen;
+
     /// <summary>Points outside of the control.</summary>
     public float Margin { get; set; }
 
@@ -46,30 +49,27 @@ internal sealed class ControlLight : Sprite9
 
     public override void Layout(Control? parent)
     {
-        if (_target is not { } target)
+        if (_target == null || _seen == null)
             return;
-        var place = target.SceneObject.Position;
-        size = target.size + new Vector2(2 * Margin * PixelScale);
-        FinalAlpha = target.FinalAlpha;
+        var place = _seen.SceneObject.Position;
+        size = _seen.size + new Vector2(2 * Margin * PixelScale);
+        FinalAlpha = _target.FinalAlpha;
         SceneObject.Position = new(place.X, place.Y, place.Z - InFront);
         OnLayout();
     }
 
+    /// <summary>As round as what the control shows at rest.</summary>
     private void FitCorners(Control target)
     {
-        var wanted = RadiusOf(target);
+        const float Usual = 8;
+        var rest = target.SceneObject.Find("normal");
+        var disc = target is Sprite9 || rest?.Get<Sprite9>() != null ? null : rest?.Find("surface")?.Get<Sprite9>();
+        _seen = disc ?? target;
+        var wanted = ((disc ?? target as Sprite9 ?? rest?.Get<Sprite9>())?.BorderBottom ?? Usual) + Margin;
         var best = Radii[0];
         foreach (var radius in Radii)
             if (Math.Abs(radius - wanted) < Math.Abs(best - wanted))
                 best = radius;
         this.ShowShape($"{Shape}-{best}");
-    }
-
-    /// <summary>As round as what the control shows at rest.</summary>
-    private float RadiusOf(Control target)
-    {
-        const float Usual = 8;
-        var look = target as Sprite9 ?? target.SceneObject.Find("normal")?.Get<Sprite9>();
-        return (look?.BorderBottom ?? Usual) + Margin;
     }
 }

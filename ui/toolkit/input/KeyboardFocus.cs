@@ -309,11 +309,11 @@ internal sealed partial class KeyboardFocus
             found = found.parent;
         if (found == null && _light == null)
             return;
-        _light ??= Make("PointerLight", "CardColor", "round", [4, 8, 12, 16, 20], 0);
+        _light ??= Make("PointerLight", "CardColor", "round", [4, 8, 12, 16, 20, 28], 0);
         _light.Target = found;
     }
 
-    private ControlLight MakeRing(string name, float margin) => Make(name, "SecondaryTextColor", "ring", [10, 14, 18, 22], margin);
+    private ControlLight MakeRing(string name, float margin) => Make(name, "SecondaryTextColor", "ring", [10, 14, 18, 22, 32], margin);
 
     private ControlLight Make(string name, string colorTag, string shape, int[] radii, float margin)
     {
