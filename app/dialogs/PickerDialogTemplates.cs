@@ -78,7 +78,9 @@ internal static class PickerDialogTemplates
         alert.SliderText = Caption("lead", HorizontalAlignment.Right, 30, 0);
         (alert.SliderText.characterSizeTag, alert.SliderText.colorTag) = ("TextSize", "TextColor");
         (alert.SliderText.Anchor, alert.SliderText.DesignSize, alert.SliderText.MinCharacterSize) = ([MAX_SIDE, MIN_SIDE], new(LeadWidth, 20), 13);
-        (alert.SliderMin, alert.SliderMax) = (Caption("min", HorizontalAlignment.Left, 0, 0), Caption("max", HorizontalAlignment.Right, 0, LeadWidth + 14));
+
+        // Clear of the keyboard's ring round the slider.
+        (alert.SliderMin, alert.SliderMax) = (Caption("min", HorizontalAlignment.Left, -4, 0), Caption("max", HorizontalAlignment.Right, -4, LeadWidth + 14));
 
         SpriteText Caption(string name, HorizontalAlignment side, float bottom, float right) =>
             content.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
