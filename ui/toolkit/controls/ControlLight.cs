@@ -26,9 +26,11 @@ internal sealed class ControlLight : Sprite9
         get => _target;
         set
         {
-            if (value != _target && value != null)
-                FitCorners(value);
-            _target = value;
+            if (value == _target)
+                return;
+            (_target, _seen) = (value, null);
+            if (value != null)
+                Fit(value);
         }
     }
 
@@ -43,7 +45,7 @@ internal sealed class ControlLight : Sprite9
         }
         else
         {
-            (_target, SceneObject.Active) = (null, false);
+            (Target, SceneObject.Active) = (null, false);
         }
     }
 
@@ -58,8 +60,8 @@ internal sealed class ControlLight : Sprite9
         OnLayout();
     }
 
-    /// <summary>As round as what the control shows at rest.</summary>
-    private void FitCorners(Control target)
+    /// <summary>As large and as round as what the control shows at rest.</summary>
+    private void Fit(Control target)
     {
         const float Usual = 8;
         var rest = target.SceneObject.Find("normal");

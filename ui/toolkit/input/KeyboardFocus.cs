@@ -277,7 +277,7 @@ internal sealed partial class KeyboardFocus
         _ring ??= MakeRing("FocusRing", RingMargin);
 
         // Fields and rows have no room around them.
-        _ring.Margin = control is IEditText || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
+        _ring.Margin = control is IEditText || control.IsRingedWithin || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
         _ring.Target = control;
     }
 

@@ -128,7 +128,7 @@ public sealed class Loader : Component, ILoader
             LoadingFailed?.Invoke();
             return;
         }
-        if (_media!.IsUpsideDown)
+        if (_media!.IsUpsideDown && Gpu.IsOpen)
             texture = Turned(provider, texture);
         texture.Name = string.Create(CultureInfo.InvariantCulture, $"{_media.Id}_{file.Height}:{file.Width}");
         texture.Wrap = Wrap.Clamp;
