@@ -29,13 +29,17 @@ public sealed class EndedScreensTests : IDisposable
     [Fact]
     public void Nothing_keeps_a_panel_that_has_ended()
     {
-        var panels = States().ConvertAll(Visit);
+        var states = States();
+        var panels = states.ConvertAll(Visit);
         Clock.Real += 60;
         _stage.Step(20);
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Assert.Empty(panels.Where(static panel => panel.Ended.IsAlive).Select(static panel => panel.Name));
+
+        // Who goes back finds the state, and a new panel.
+        GC.KeepAlive(states);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
