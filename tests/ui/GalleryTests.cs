@@ -68,6 +68,13 @@ public sealed class GalleryTests : IDisposable
         foreach (var key in new[] { Key.Tab, Key.Return, Key.Right, Key.Right, Key.Down, Key.Return, Key.Left, Key.Up, Key.Return })
             _stage.Press(key);
         Assert.Equal([0, 6, 1], clicked);
+
+        // Beyond its edges the ring would lie below the neighbours, or be cut off by the list.
+        _stage.Step();
+        var (root, cell) = (SceneObject.FindAny<BaseInterface>()!, Cell.All.Single(static cell => cell.ImageId == "1"));
+        var ring = root.SceneObject.Find("Lights")!.Find("FocusRing")!;
+        Assert.Equal((cell, cell.size), (root.KeyboardControl, ring.Get<Control>()!.size));
+        Assert.True(ring.Position.Z < cell.SceneObject.Position.Z - 2);
     }
 
     /// <summary>Asked for while the grid has no size yet, as by a panel that is about to open.</summary>

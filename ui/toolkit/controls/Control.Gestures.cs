@@ -74,7 +74,7 @@ public partial class Control
     /// <summary>A key while the keyboard's ring lies on it. False leaves it to others.</summary>
     public virtual bool OnKey(Key key) => false;
 
-    /// <summary>Its neighbours touch it: the keyboard's ring has no room but within.</summary>
+    /// <summary>A picture whose neighbours touch it: the keyboard's ring has no room but on it.</summary>
     public virtual bool IsRingedWithin => false;
 
     /// <summary>It is read by arrow keys that nobody else takes.</summary>

@@ -5,8 +5,8 @@ namespace Ostrel;
 /// <summary>Lies over another control, wherever that goes: a light or a ring that no template has to bring.</summary>
 internal sealed class ControlLight : Sprite9
 {
-    // Between the control and what it holds in front of itself.
-    private const float InFront = 0.5f;
+    // Between the control and what it holds in front of itself, and before all that.
+    private const float Between = 0.5f, Before = 3;
 
     private Control? _target;
 
@@ -15,6 +15,9 @@ internal sealed class ControlLight : Sprite9
 
     /// <summary>Points outside of the control.</summary>
     public float Margin { get; set; }
+
+    /// <summary>Before all that the control shows, as on a picture that fills it.</summary>
+    public bool IsOnTop { get; set; }
 
     /// <summary>The names of its shapes, without the radius of their corners; and those radii.</summary>
     public string Shape { get; set; } = "";
@@ -56,7 +59,7 @@ internal sealed class ControlLight : Sprite9
         var place = _seen.SceneObject.Position;
         size = _seen.size + new Vector2(2 * Margin * PixelScale);
         FinalAlpha = _target.FinalAlpha;
-        SceneObject.Position = new(place.X, place.Y, place.Z - InFront);
+        SceneObject.Position = new(place.X, place.Y, place.Z - (IsOnTop ? Before : Between));
         OnLayout();
     }
 

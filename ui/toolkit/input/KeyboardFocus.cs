@@ -278,6 +278,7 @@ internal sealed partial class KeyboardFocus
 
         // Fields and rows have no room around them.
         _ring.Margin = control is IEditText || control.IsRingedWithin || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
+        _ring.IsOnTop = control.IsRingedWithin;
         _ring.Target = control;
     }
 
