@@ -69,12 +69,17 @@ public sealed class GalleryTests : IDisposable
             _stage.Press(key);
         Assert.Equal([0, 6, 1], clicked);
 
-        // Beyond its edges the ring would lie below the neighbours, or be cut off by the list.
-        _stage.Step();
+        // Beyond its edges they would lie below the neighbours, or be cut off by the list.
         var (root, cell) = (SceneObject.FindAny<BaseInterface>()!, Cell.All.Single(static cell => cell.ImageId == "1"));
-        var ring = root.SceneObject.Find("Lights")!.Find("FocusRing")!;
-        Assert.Equal((cell, cell.size), (root.KeyboardControl, ring.Get<Control>()!.size));
-        Assert.True(ring.Position.Z < cell.SceneObject.Position.Z - 2);
+        _stage.Point(cell.ScreenMiddle.X, cell.ScreenMiddle.Y);
+        _stage.Step(2);
+        Assert.Equal(cell, root.KeyboardControl);
+        foreach (var name in new[] { "FocusRing", "PointerLight" })
+        {
+            var light = root.SceneObject.Find("Lights")!.Find(name)!;
+            Assert.Equal(cell.size, light.Get<Control>()!.size);
+            Assert.True(light.Position.Z < cell.SceneObject.Position.Z - 2);
+        }
     }
 
     /// <summary>Asked for while the grid has no size yet, as by a panel that is about to open.</summary>

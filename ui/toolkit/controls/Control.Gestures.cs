@@ -74,8 +74,8 @@ public partial class Control
     /// <summary>A key while the keyboard's ring lies on it. False leaves it to others.</summary>
     public virtual bool OnKey(Key key) => false;
 
-    /// <summary>A picture whose neighbours touch it: the keyboard's ring has no room but on it.</summary>
-    public virtual bool IsRingedWithin => false;
+    /// <summary>And its neighbours touch it: the pointer's light and the keyboard's ring have no room but on the picture.</summary>
+    public virtual bool IsFilledByPicture => false;
 
     /// <summary>It is read by arrow keys that nobody else takes.</summary>
     public virtual bool ScrollsByKeys => false;

@@ -277,8 +277,8 @@ internal sealed partial class KeyboardFocus
         _ring ??= MakeRing("FocusRing", RingMargin);
 
         // Fields and rows have no room around them.
-        _ring.Margin = control is IEditText || control.IsRingedWithin || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
-        _ring.IsOnTop = control.IsRingedWithin;
+        _ring.Margin = control is IEditText || control.IsFilledByPicture || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
+        _ring.IsOnTop = control.IsFilledByPicture;
         _ring.Target = control;
     }
 
@@ -333,7 +333,7 @@ internal sealed partial class KeyboardFocus
         if (found == null && _light == null)
             return;
         _light ??= Make("PointerLight", "CardColor", "round", [4, 8, 12, 16, 20, 28], 0);
-        _light.Target = found;
+        (_light.Target, _light.IsOnTop) = (found, found?.IsFilledByPicture == true);
     }
 
     private ControlLight MakeRing(string name, float margin) => Make(name, "SecondaryTextColor", "ring", [10, 14, 18, 22, 32], margin);

@@ -26,7 +26,7 @@ public class GridPicture : Button
     /// <summary>Empty without a picture.</summary>
     public virtual string ImageId => "";
 
-    public override bool IsRingedWithin => true;
+    public override bool IsFilledByPicture => true;
 
     /// <summary>0 as in a grid, 1 as in a strip: for scale modes that lead from one form to the other.</summary>
     public virtual float Progress { set { } }
