@@ -77,7 +77,9 @@ public sealed class EventInfoProvider : IEventInfoProvider
         NoCalendarEventMediaFoundHandler? noRemoteMediaFound)
     {
         if (_skyMediaProvider is { } media)
-            media.RequestMedia(CurrentEvent, (_, type, found) => completion?.Invoke(type, type == CalendarEventMediaType.InfoCard ? [.. found.Select(AsSeenHere)] : [.. found]), noLocalMediaFound, noRemoteMediaFound);
+            media.RequestMedia(CurrentEvent,
+                (_, type, found) => completion?.Invoke(type, [.. type == CalendarEventMediaType.InfoCard ? found.Select(AsSeenHere) : found]),
+                noLocalMediaFound, noRemoteMediaFound);
         else
         {
             noLocalMediaFound?.Invoke(CalendarEventMediaType.InfoCard);

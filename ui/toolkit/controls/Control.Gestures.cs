@@ -74,7 +74,7 @@ public partial class Control
     /// <summary>A key while the keyboard's ring lies on it. False leaves it to others.</summary>
     public virtual bool OnKey(Key key) => false;
 
-    /// <summary>And its neighbours touch it: the pointer's light and the keyboard's ring have no room but on the picture.</summary>
+    /// <summary>The pointer's light and the keyboard's ring lie on the picture then: its neighbours touch it.</summary>
     public virtual bool IsFilledByPicture => false;
 
     /// <summary>It is read by arrow keys that nobody else takes.</summary>
