@@ -101,9 +101,9 @@ public class InfoEventList : ListControl
         base.OnLayout();
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         if (_init)
             Styles.Instance.OnModeChanged -= ResetLater;
     }
