@@ -4,8 +4,8 @@ namespace Ostrel.Sky;
 
 /// <summary>
 /// A click on the sky, which means what one sees there. Of all lights that are offered it takes the one with the nearest rim, and nothing that a disc hides.
-/// A light in the glare of a brighter one, or too near to it for the eye, isn't seen: both are the brighter one. A nebula is meant where no light is within 5 points of the click, and a figure where
-/// nothing is within 10.
+/// A light in the glare of a brighter one, or too near to it for the eye, isn't seen: both are the brighter one. A nebula is meant where no light is within
+/// 5 points of the click, and a figure where nothing is within 10.
 /// </summary>
 /// <remarks>
 /// Only what is drawn is offered, as large as the eye takes it: discs first, the nearest of them before the others, and the rest in any order.
