@@ -13,7 +13,7 @@ internal sealed class CitySearch
     // And hardly ever that of one whose own name is another: Belém is a Bethlehem in some languages, Silverton was a Quito.
     private const long OfAnother = 50;
 
-    // A name that stands there in full is rather meant than a longer one, unless that is of a much larger city: for "ber" the town of Ber comes behind Berlin.
+    // A name that stands there in full is rather meant than a longer one, unless that is of a far larger city: for "ath" Ath comes behind Athens.
     private const long InFull = 10;
 
     // That two names have in common at their beginning when they are one in two spellings.
