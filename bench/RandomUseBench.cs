@@ -212,7 +212,9 @@ internal sealed partial class RandomUseBench : IInputSource
         if (_minute is not (FirstThatCounts or Minutes))
             return;
 
-        // Nobody does anything until then. Closed panels are kept for half a minute.
+        // Nobody does anything until then. Links wait for open dialogs, and closed panels are kept for half a minute.
+        _frame.Release(0);
+        SceneObject.FindAny<AlertManager>()!.OnBackButtonPressed();
         Platform.Link = "noctovapro://show/skyview";
         ((SkyViewer)SkyCoreBase.Viewer!).SetObserverCamera(Compared, SkyViewer.ScaleByFov(FieldCompared));
         SceneObject.FindAny<SelectionScript>()!.SelectedObject = null;
@@ -236,6 +238,8 @@ internal sealed partial class RandomUseBench : IInputSource
 
         (_isTidy, _tidies) = (false, double.MaxValue);
         _bare.Add(Environment.WorkingSet / 1024.0 / 1024);
+        if (ServiceInitializer.Instance<NavigationManager>()!.TopPanel is { } open)
+            Console.WriteLine($"      The sky isn't bare: {open.GetType().Name} is open.");
         Console.WriteLine($"      On the bare sky: {MemoryByKind()}");
         var settings = ServiceInitializer.Instance<ISkySettings>()!;
         settings.ConstellationVisible.GiveBack();

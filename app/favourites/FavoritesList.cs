@@ -52,9 +52,9 @@ public sealed class FavoritesList : SortBaseList
         _favoritesState?.ScrollPosition = (float)scrollPosition;
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         _favorites?.SkyObjectRemoved -= OnSkyObjectRemoved;
         _favorites?.CalendarEventRemoved -= OnCalendarEventRemoved;
     }

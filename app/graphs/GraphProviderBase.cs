@@ -138,8 +138,9 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
             _trajectories[i].ShowTrajectory(_trajectoryObjects[i], _viewer!, TrajectoryCenterJd, false);
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
+        base.Ended();
         if (_awake)
             Styles.Instance.OnModeChanged -= OnStylesModeChanged;
         ReleaseResources();

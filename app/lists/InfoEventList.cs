@@ -108,9 +108,9 @@ public class InfoEventList : ListControl
         SpaceChanged?.Invoke();
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         if (_init)
             Styles.Instance.OnModeChanged -= ResetLater;
     }

@@ -154,9 +154,9 @@ public abstract partial class SortBaseList : ListControl
             FollowClock();
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         if (_init)
             Styles.Instance.OnModeChanged -= OnStylesModeChanged;
     }

@@ -38,9 +38,9 @@ public sealed class LocationPickControl : Control
             Show(shown);
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         _locationProvider?.CurrentLocationChanged -= Show;
         if (!_init || !LocationManager.HasInstance)
             return;

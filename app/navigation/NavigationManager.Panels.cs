@@ -82,8 +82,10 @@ public sealed partial class NavigationManager
     private void Destroy(INavigationPanel panel)
     {
         _states.Remove(panel);
-        if (panel.RootControl.IsAlive())
-            panel.RootControl.SceneObject.Destroy();
+        if (!panel.RootControl.IsAlive())
+            return;
+        SceneObject.FindAny<BaseInterface>()?.ForgetScreen(panel.RootControl);
+        panel.RootControl.SceneObject.Destroy();
     }
 
     private void ClearPanelPool(bool force)

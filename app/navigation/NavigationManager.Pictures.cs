@@ -16,21 +16,19 @@ public sealed partial class NavigationManager
         yield return Wait.RealSeconds(SecondsWithPictures);
         if (!_panelPool.Contains(panel))
             yield break;
-        foreach (var picture in PicturesOf(panel))
-            picture.LetGo();
+        ForPicturesOf(panel, static picture => picture.LetGo());
     }
 
-    private void BringPicturesBack(INavigationPanel panel)
-    {
-        foreach (var picture in PicturesOf(panel))
-            picture.BringBack();
-    }
+    private void BringPicturesBack(INavigationPanel panel) => ForPicturesOf(panel, static picture => picture.BringBack());
 
-    private List<MediaPicture> PicturesOf(INavigationPanel panel)
+    private void ForPicturesOf(INavigationPanel panel, Action<MediaPicture> act)
     {
+        if (!panel.RootControl.IsAlive())
+            return;
+        panel.RootControl.SceneObject.All(_pictures);
+        _pictures.ForEach(act);
+
+        // Each would hold its panel after that has ended.
         _pictures.Clear();
-        if (panel.RootControl.IsAlive())
-            panel.RootControl.SceneObject.All(_pictures);
-        return _pictures;
     }
 }

@@ -89,6 +89,10 @@ internal sealed class ScrollPlaces
     {
         var root = panel.RootControl.SceneObject;
         root.All(_lists);
-        return _lists.Select(list => (list.SceneObject.Path[root.Path.Length..], list));
+        foreach (var list in _lists)
+            yield return (list.SceneObject.Path[root.Path.Length..], list);
+
+        // With them a panel that has ended would stay, with all its rows and pictures.
+        _lists.Clear();
     }
 }

@@ -8,6 +8,9 @@ public abstract class ViewPanelState<T> : BasePanelState<T>, IViewState where T 
 {
     private readonly Location? _location;
     private readonly AstronomyTimeZoneInfo? _timeZone;
+
+    // The clock stands in the panel, which ends before its state does.
+    private readonly WeakReference<ITimeProvider?> _clock = new(null);
     private double _jd;
     private bool _now;
 
@@ -25,11 +28,11 @@ public abstract class ViewPanelState<T> : BasePanelState<T>, IViewState where T 
             (_jd, _location, _timeZone) = (at.Params.Jd, at.Params.Location, at.Params.TimeZone);
     }
 
-    public ITimeProvider? TimeProvider { get; private set; }
+    public ITimeProvider? TimeProvider => _clock.TryGetTarget(out var clock) ? clock : null;
     public ILocationProvider? LocationProvider { get; private set; }
     public bool IsCurrentLocation { get; }
-    public bool IsNow => TimeProvider!.Now;
-    public double CurrentJd => IsNow ? TimeProvider!.NowJd : TimeProvider!.Jd;
+    public bool IsNow => TimeProvider?.Now ?? _now;
+    public double CurrentJd => IsNow ? TimeProvider?.NowJd ?? TimeUtils.GetNowJD() : TimeProvider?.Jd ?? _jd;
     public Location CurrentLocation => IsCurrentLocation ? LocationProvider!.CurrentLocation : _location!;
     public SkyParams CurrentParams => new(CurrentJd, CurrentLocation, TimeZone);
     public string? TimeUnit { get; set; }
@@ -42,7 +45,8 @@ public abstract class ViewPanelState<T> : BasePanelState<T>, IViewState where T 
     public void Init(ITimeProvider timeProvider, ILocationProvider locationProvider)
     {
         ClockOwner.Leave(TimeProvider, Keep);
-        (TimeProvider, LocationProvider) = (timeProvider, locationProvider);
+        _clock.SetTarget(timeProvider);
+        LocationProvider = locationProvider;
         var own = new TimeManager(ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager());
 
         // The panel's clock may still serve another state, which must keep its moment.

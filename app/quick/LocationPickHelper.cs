@@ -46,8 +46,9 @@ public class LocationPickHelper : Component
 
     protected override void OnCreate() => Init();
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
+        base.Ended();
         Forget();
         if (_locationProvider != null)
             _locationProvider.CurrentLocationChanged -= OnLocationChanged;

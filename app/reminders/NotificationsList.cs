@@ -80,9 +80,9 @@ public class NotificationsList : ListControl
             UpdateContent();
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         _notificationProvider?.EventNotificationReceived -= NotificationReceived;
     }
 

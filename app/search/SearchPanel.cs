@@ -117,6 +117,8 @@ public sealed class SearchPanel : BaseItemListPanel
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        if (_searchProvider is { } provider)
+            Unwire(provider);
         if (!_navigation.IsAlive() || _navigation is not { } navigation)
             return;
         navigation.MinimizationStarted -= OnMinimizationStarted;
@@ -143,6 +145,16 @@ public sealed class SearchPanel : BaseItemListPanel
         provider.TonightSelected = () =>
             _navigation?.Open(new VisibleTonightViewState(NavigationSource.Item, DirectionSelectionStatus.None, default, default, restoreTime: false));
         return provider;
+    }
+
+    /// <summary>The provider outlives the panel, and would keep it. The next one may have taken over already.</summary>
+    private void Unwire(NxProSearchProvider provider)
+    {
+        if (provider.ObjectTimeClicked != OnObjectTimeClicked)
+            return;
+        (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, provider.ObjectSelected, provider.ObjectFrameClicked) = (null, null, null, null);
+        (provider.EventTimeClicked, provider.EventTimeLongPressed, provider.EventSelected, provider.EventFrameClicked) = (null, null, null, null);
+        (provider.NewsSelected, provider.TonightSelected) = (null, null);
     }
 
     private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => LeaveField(panel);

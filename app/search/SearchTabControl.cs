@@ -154,9 +154,9 @@ public sealed partial class SearchTabControl : Control
         base.OnDisable();
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         if (_searchProvider is not { } provider)
             return;
         provider.MainTab?.Loaded -= OnMainTabUpdated;

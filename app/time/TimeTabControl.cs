@@ -124,14 +124,14 @@ public partial class TimeTabControl : TabControl
         Init();
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
         if (_tmSeconds != null)
             _tmSeconds.ValueChanged -= OnSettingsChanged;
         if (Orientation.HasInstance)
             Orientation.Instance!.OrientationChanged -= OnOrientationChanged;
         Styles.Instance.OnModeChanged -= OnOrientationChanged;
-        base.OnDestroy();
+        base.Ended();
     }
 
     protected override void OnButtonClick(Button sender)

@@ -243,8 +243,9 @@ public sealed class VisibleTonightController : Component
         _visibleTonightDataProvider.RequestEvents(StartOfDay, _requestingVisibleTonightParams, OnEventsReceived);
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
+        base.Ended();
         if (_featuredSearchProvider != null)
             _featuredSearchProvider.AdditionalObjectsVTChanged -= UpdateVisibleTonightDataProvider;
         if (_satellites is SatelliteLoader loader)

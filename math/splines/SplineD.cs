@@ -13,8 +13,8 @@ public sealed class SplineD
     // Samples. So few aren't worth forgetting: most of them would be made anew at once.
     private const int FewSamples = 16;
 
-    // Samples of all splines, some 4 MB.
-    private const long Lifetime = 25_000;
+    // Samples of all splines, some 2 MB.
+    private const long Lifetime = 15_000;
 
     private static long _madeByAll;
 

@@ -9,7 +9,7 @@ public abstract partial class BaseGridController
     private SkyParams? _dayForKeyboard;
 
     /// <summary>After whatever else has changed the page, the first of them leads to the chosen day, or where that isn't seen, to the first one.</summary>
-    protected void AwaitArrowKeys() => SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(() =>
+    protected void AwaitArrowKeys() => SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(grid, () =>
     {
         var shown = bar.SkyParams.Date();
         return (CellProvider.GetCell(grid.CurrentGrid, SelectedParams)

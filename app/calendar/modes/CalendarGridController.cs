@@ -85,10 +85,10 @@ public sealed class CalendarGridController : BaseGridController
     protected override void DayChosen(SkyParams day) => UpdateInfo();
     protected override void ShowBlock(float alpha) => calendarInfo.alpha = alpha;
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
         _settings?.IsCircleChartSelected.ValueChanged -= VisibilityModeChanged;
-        base.OnDestroy();
+        base.Ended();
     }
 
     private void UseSelectedMode()

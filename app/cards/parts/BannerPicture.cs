@@ -135,11 +135,11 @@ public sealed partial class BannerPicture : Control
     public MediaItem<ImageContent>? GetMedia(int direction) =>
         _currentIndex + direction is >= 0 and var index && index < Count ? _media![index] : null;
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
         if (Orientation.HasInstance)
             Orientation.Instance!.OrientationChanged -= OnOrientationChanged;
-        base.OnDestroy();
+        base.Ended();
     }
 
     private MediaPictureContainer[] Places => field ??= [_previousPicture, _currentPicture, _nextPicture];

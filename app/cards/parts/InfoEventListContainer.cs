@@ -111,10 +111,10 @@ public sealed class InfoEventListContainer : Control
         _eventList.ItemSelected = e => EventSelected?.Invoke(e);
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
         _objectInfoProvider?.EventsDataUpdated -= RequestEvents;
-        base.OnDestroy();
+        base.Ended();
     }
 
     /// <summary>At once, so that the card's list knows the height before it shows anything. Within a day only what is over has left.</summary>

@@ -64,10 +64,10 @@ public sealed class InfoFiguresDataController : Component
             RowsChanged?.Invoke();
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
         _timeProvider?.TimeChanged -= OnTimeChanged;
-        base.OnDestroy();
+        base.Ended();
     }
 
     private static string TitleOf(IEventInfoProvider provider, SkyObject obj) => provider.SkyObjectsInfoProvider.GetTitle(obj) ?? "";

@@ -22,10 +22,13 @@ public class BaseInterface : Control
     public void LeadKeyboardTo(Control control) => _focus.Go(control);
 
     /// <summary>Where the first arrow key leads on a screen that has just opened.</summary>
-    public void SetKeyboardStart(Func<Control?> start) => _focus.Start = start;
+    public void SetKeyboardStart(Control screen, Func<Control?> first) => _focus.Start = (screen, first);
 
     /// <inheritdoc cref="KeyboardFocus.GoBack"/>
     public void LeadKeyboardBack(Control? screen) => _focus.GoBack(screen);
+
+    /// <inheritdoc cref="KeyboardFocus.Forget"/>
+    public void ForgetScreen(Control screen) => _focus.Forget(screen);
 
     /// <summary>Above all else that is open.</summary>
     protected virtual SceneObject QuestionHome => SceneObject;

@@ -47,7 +47,7 @@ internal sealed partial class KeyboardFocus
     public Control? Current => _ring?.Target;
 
     /// <summary>Asked once, by the first arrow key, unless something else was used before.</summary>
-    public Func<Control?>? Start { get; set; }
+    public (Control Screen, Func<Control?> First)? Start { get; set; }
 
     public void Dispose() => MouseManager.MouseBegin -= OnMouseBegin;
 
@@ -71,6 +71,28 @@ internal sealed partial class KeyboardFocus
             return;
         _last = control;
         Ring(control);
+    }
+
+    /// <summary>A screen ends. Whoever holds one of its controls holds them all.</summary>
+    public void Forget(Control screen)
+    {
+        _all.Clear();
+        _way.RemoveAll(stop => stop.IsOn(screen));
+        if (IsOn(_last, screen))
+            _last = null;
+        if (IsOn(Start?.Screen, screen))
+            Start = null;
+        foreach (var light in (ReadOnlySpan<ControlLight?>)[_light, _ring, _fieldRing])
+            if (IsOn(light?.Target, screen))
+                light!.Target = null;
+    }
+
+    /// <summary>Also what has left the screen with its row.</summary>
+    internal static bool IsOn(Control? control, Control screen)
+    {
+        while (control != null && control != screen)
+            control = control.parent;
+        return control != null;
     }
 
     /// <summary>Before the layout.</summary>
@@ -262,7 +284,7 @@ internal sealed partial class KeyboardFocus
     /// <summary>What a control has no use for, or can't take any more, may serve what holds it. A click is enough to give it the keys.</summary>
     private void Tell(Key key)
     {
-        if (Start?.Invoke() is { } start && MouseManager.CanTakeKeys(start))
+        if (Start?.First() is { } start && MouseManager.CanTakeKeys(start))
         {
             Go(start);
             return;

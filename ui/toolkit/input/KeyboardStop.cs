@@ -17,6 +17,7 @@ internal sealed class KeyboardStop
     }
 
     public bool Is(Control? control) => control == _control;
+    public bool IsOn(Control screen) => KeyboardFocus.IsOn(_control, screen) || KeyboardFocus.IsOn(_list, screen);
 
     /// <summary>Null while it isn't among those.</summary>
     public Control? Among(List<Control> all)

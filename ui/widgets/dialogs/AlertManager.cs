@@ -107,7 +107,6 @@ public partial class AlertManager : Component
     /// <summary>True when a dialog has taken the key. One that still opens answers too; one on its way out keeps the key from what lies below.</summary>
     public bool OnBackButtonPressed()
     {
-        _told.Clear();
         var isTaken = false;
         foreach (var alert in _panelList)
         {
@@ -118,6 +117,7 @@ public partial class AlertManager : Component
 
         foreach (var alert in _told)
             alert.OnBackButtonPressed();
+        _told.Clear();
         return isTaken;
     }
 
