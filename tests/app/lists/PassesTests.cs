@@ -104,6 +104,19 @@ public sealed class PassesTests
         static string Letters(string text) => string.Concat(text.Where(static letter => !char.IsWhiteSpace(letter)));
     }
 
+    [Fact]
+    public void Times_by_a_clock_of_12_hours_are_whole_too()
+    {
+        SystemCulture.Use(new CultureInfo("en-US"));
+        using var lists = new ListStage(400, utc: _noon);
+        lists.Pages.Show(3);
+        lists.Pages.ShowPasses(Objects.Moon!, lists.Now, visibleOnly: false);
+        lists.Stage.Step(5);
+        Assert.Contains(Rows(lists), static row => row.endText.Text.Contains("AM⁺¹", StringComparison.Ordinal));
+        Assert.All(Rows(lists).SelectMany(static row => new[] { row.beginText, row.maxText, row.endText }),
+            static time => Assert.DoesNotContain("...", time.DisplayString, StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData(Polaris, PassesListMessage.AlwaysAboveHorizon, "30 days")]
     [InlineData(Canopus, PassesListMessage.AlwaysBelowHorizon, "never rises")]
