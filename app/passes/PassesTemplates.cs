@@ -9,7 +9,7 @@ internal static class PassesTemplates
     private const float Side = 12, HeaderHeight = 30, RowHeight = 48, DashSize = 10;
 
     // Shares of the row's width at which the columns begin: day, rise, highest, set, magnitude, altitude.
-    private static readonly float[] _wide = [0.02f, 0.25f, 0.408f, 0.566f, 0.724f, 0.849f], _narrow = [0.03f, 0.03f, 0.24f, 0.46f, 0.64f, 0.78f];
+    private static readonly float[] _wide = [0.02f, 0.25f, 0.408f, 0.566f, 0.724f, 0.849f], _narrow = [0.03f, 0.03f, 0.245f, 0.475f, 0.705f, 0.832f];
     private const float LastEnd = 0.99f, Gap = 0.01f, DayGap = 0.018f;
     private const int FirstFigure = 4;
 
