@@ -1,10 +1,10 @@
 // The ground of a planet, moon or craft in the light of the Sun. Its night is as opaque as its day and has the colour of the sky there, so that no star shines
 // through it and no black hole stands in the blue.
 //
-// include tile-picture
+// include tile-picture tone-curve
 // keywords COLOR_POST_EFFECT_ON RIM CLOUDS RINGS REFLECT SHADOW_1 TILE
 // global float _NightMode 0             1: red light alone
-// global float _ToneMapping 0           how far the glow of what is bright is added afterwards
+// global float _Bloom 0                 how far the glow of what is bright is added afterwards
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0.2 0.8          how much of the night is seen, and the rest
 // color _SkyColor 0 0 0 0
@@ -155,7 +155,7 @@ void main()
 #endif
     // The glow of the globe around will lie over these small spots, which are black: it is taken off before.
     if (_MoonShadows[0].w > 0.0)
-        light *= mix(-0.6 * _ToneMapping, 1.0, moonShadows());
+        light *= mix(-0.6 * _Bloom, 1.0, moonShadows());
 
     // Twice the same share: a night that is half seen when it fills the window is a mere breath from afar.
     float night = _ShadowIntensity.x * _ShadowIntensity.x * 0.5;
@@ -193,7 +193,7 @@ void main()
 
     // Of a grey map that the night has tinted red, the red is all there is.
     color = mix(color, vec3(max(dot(color, vec3(0.3, 0.59, 0.11)), color.r), 0.0, 0.0), _NightMode);
-    oColor = vec4(color * alpha, alpha);
+    oColor = vec4(broughtBack(color) * alpha, alpha);
 #ifdef RINGS
     // Rings behind the soft pixel of the limb are drawn later: it must not hide them.
     gl_FragDepth = alpha < 0.98 * _Color.a ? 1.0 : gl_FragCoord.z;

@@ -2,7 +2,7 @@
 //
 // keywords COLOR_POST_EFFECT_ON TILE IN_LINE
 // IN_LINE is the Moon with Sun and Earth: the glare of the one or the shadow of the other lies over it.
-// include red-light round-disc tile-picture
+// include red-light round-disc tile-picture tone-curve
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0 1              how much of the night is seen, and the rest
 // color _SkyColor 0 0 0 0
@@ -211,7 +211,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, _FadeColor.rgb, _FadeColor.a);
 #endif
-    color = inRedLight(color);
+    color = broughtBack(inRedLight(color));
     float facing = dot(n, eye);
     float limb = clamp(((1.0 - sqrt(max(1.0 - facing * facing, 0.0))) / pixel - _Inset) * _AAFactor / 3.0, 0.0, 1.0);
     float alpha = _Color.a * mix(1.0, limb, _Landing);

@@ -1,6 +1,6 @@
 // A flat band of rings: sunlight that it scatters before what it hides. The globe's shadow lies along its own z.
 //
-// include red-light
+// include red-light tone-curve
 // vector _LightDir 0 1 0                   towards the Sun, in the rings' own frame
 // vector _ShadowIntensity 0.2 0.8
 // texture _ShadowTex white                 light by the distance from the middle of the shadow, to 2 radii; its scale is the Sun's height
@@ -38,7 +38,7 @@ void main()
     // From the far side only what shines through is seen, and most where the rings are thin.
     float through = place.y + toCamera.y * _LightDir.y < 0.0 ? 0.25 + 0.5 * (1.0 - ring.a) : 1.0;
     vec3 color = ring.rgb * _Color.rgb * sqrt(ring.a) * light * through;
-    color = inRedLight(color);
+    color = broughtBack(inRedLight(color));
     // By day the rings are seen through bright air: they only add to it.
     float cover = ring.a * (1.0 - max(_SkyColor.r, max(_SkyColor.g, _SkyColor.b)));
     oColor = vec4(color, cover) * _Color.a;

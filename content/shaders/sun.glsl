@@ -2,7 +2,7 @@
 //
 // global float _ToneMapping 0           how far light beyond white is brought back afterwards
 // keywords FAKE_DISTANCE
-// include red-light round-disc
+// include red-light round-disc tone-curve
 // texture _DetailTex gray                 grain; repeats in both directions
 // vector _DetailColor 14 4 0.8            light of the grain, beyond 1
 // vector _Detail2Color 0.05 0.05 0        light between the grains
@@ -99,6 +99,6 @@ void main()
     float brightest = max(color.r, color.g);
     color *= min(mix(1.0, 1.7, max(strength, color.b * color.b / (brightest * brightest + 1e-6))) / max(brightest, 1e-3), 1.0);
     float alpha = clamp((1.0 - length(cross(n, eye))) / pixel, 0.0, 1.0) * clamp(_Density * 0.1, 0.0, 1.0);
-    oColor = vec4(color * alpha, alpha);
+    oColor = vec4(broughtBack(color) * alpha, alpha);
 }
 #endif

@@ -1,8 +1,7 @@
-// Brings colours beyond white back to what a screen shows and leaves the others as they are. GLOW adds the light of "bloom" before that:
-// on a software renderer each pass over the whole screen costs more than the arithmetic of both. It leaves out the tiles that have no such light;
-// REST copies those.
+// Brings colours beyond white back to what a screen shows. GLOW adds the light of "bloom" before that: on a software renderer each pass over the
+// whole screen costs more than the arithmetic of both. It leaves out the tiles that have no such light; REST copies those.
 //
-// include shine
+// include shine tone-curve
 // float _Strength 1                     0: nothing is brought back
 // float _Intensity 1
 // texture _GlowTex black if GLOW
@@ -41,10 +40,7 @@ void main()
     vec3 own = max(c.rgb, 0.0);
     c.rgb += max(texture(_GlowTex, uv).rgb - shine(own), 0.0) * (1.5 * _Intensity) / (1.0 + own);
 #endif
-
-    // Up to 0.7 nothing changes; from there on brightness approaches 1 and never gets there. All channels by the same factor: a bright orange stays orange.
-    float b = max(max(c.r, max(c.g, c.b)), 0.7);
-    c.rgb *= mix(1.0, (b - 0.49) / ((b - 0.4) * b), _Strength);
+    c.rgb = broughtBack(c.rgb, _Strength);
 #endif
     oColor = c;
 }

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Ostrel.Interface.Media;
 using Ostrel.NoctovaPro;
+using Ostrel.Service.Media;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.Media;
@@ -92,13 +93,43 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
         Assert.Equal(1, told);
     }
 
+    /// <summary>The server names it, and nobody has the file.</summary>
+    [Fact]
+    public void A_picture_that_never_comes_leaves_no_blank_place()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(31), "0");
+        var (pictures, banner) = (Card._bannerTab._mediaPictures, Card._bannerTab._mediaPictures.Banner!);
+        var (picture, missing) = (banner.GetMedia(0)!, Missing("a"));
+        var provider = DispatchProxy.Create<IObjectInfoProvider, SlowServer>();
+        pictures.Init(provider);
+        var server = (SlowServer)provider;
+        server.Name(SkyObjectMediaType.InfoCard, [missing, picture]);
+        Assert.True(_stage.StepUntil(() => banner.GetMedia(0) == picture));
+        Assert.Null(banner.GetMedia(1));
+        Assert.True(banner.ShowPicture);
+
+        server.Name(SkyObjectMediaType.InfoCard, [missing, Missing("b")]);
+        server.Name(SkyObjectMediaType.Hint, [missing]);
+        Assert.True(banner.ShowPicture && pictures.ExtraPicture!.ShowPicture);
+        Assert.True(_stage.StepUntil(() => !banner.ShowPicture));
+        Assert.Null(Card._bannerTab.CreateItem(0, 0));
+        Card._bannerTab.ScrollToPos(10000, animated: false, discrete: false);
+        Assert.True(_stage.StepUntil(() => !pictures.ExtraPicture.ShowPicture));
+
+        static MediaItem<ImageContent> Missing(string id) =>
+            new(id, new ImageContent("en", "http://127.0.0.1:9/", [new MediaFile(id, "none.jpg", "\"e\"", 800, 450, 1, "image/jpeg")]));
+    }
+
     /// <summary>Has no picture, and says so when it is told to.</summary>
     public class SlowServer : DispatchProxy
     {
         public Action Answer { get; private set; } = null!;
+        public Action<SkyObjectMediaType, List<MediaItem<ImageContent>>> Name { get; private set; } = null!;
 
         protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
         {
+            Name = (type, media) => ((MediaLoadedCompletion)args![0]!)(type, media);
             Answer = () => Array.ForEach(args!, static it => (it as NoSkyObjectMediaFoundHandler)?.Invoke(SkyObjectMediaType.InfoCard));
             return null;
         }

@@ -50,6 +50,9 @@ public sealed partial class BannerPicture : Control
         }
     }
 
+    /// <summary>Called with a picture that can't be had.</summary>
+    public Action<MediaItem<ImageContent>>? Missing { get; set; }
+
     private int Count => _media?.Count ?? 0;
     private bool IsMovable => Count > 1;
     private bool IsLeftEdge => _currentIndex < 1;
@@ -65,6 +68,8 @@ public sealed partial class BannerPicture : Control
             _mediaDataProvider = ServiceInitializer.Instance<IMediaDataProvider>();
             _topRightButton?.OnButtonClick = _ => MoveToIndex(MapIndex);
             Orientation.Instance?.OrientationChanged += OnOrientationChanged;
+            foreach (var picture in Places)
+                picture.Missing = media => Missing?.Invoke(media);
         }
 
         _media = media is { Count: > 0 } ? [.. media] : null;

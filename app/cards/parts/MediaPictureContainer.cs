@@ -32,6 +32,9 @@ public sealed class MediaPictureContainer : Control
     /// <summary>There is something to show.</summary>
     public bool ShowPicture { get; private set; }
 
+    /// <summary>Called with a picture that can't be had: the place would stay blank.</summary>
+    public Action<MediaItem<ImageContent>>? Missing { get; set; }
+
     /// <param name="mediaDataProvider">Loads the picture.</param>
     /// <param name="media">Null leaves the place empty.</param>
     public void Init(IMediaDataProvider? mediaDataProvider, MediaItem<ImageContent>? media)
@@ -40,6 +43,7 @@ public sealed class MediaPictureContainer : Control
         if (!ShowPicture)
             return;
         _init = true;
+        _picture?.ImageMissing = () => Missing?.Invoke(media!);
         _picture?.Initialize(media!, mediaDataProvider!);
     }
 

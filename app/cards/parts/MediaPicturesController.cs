@@ -12,6 +12,9 @@ public sealed class MediaPicturesController : Component
     private bool _noRemoteMedia;
     private int _request;
 
+    // Of an event also those with its map.
+    private List<MediaItem<ImageContent>> _own = [], _maps = [];
+
     // From the template.
     public BannerPicture? Banner { get; set; }
     public MediaPictureContainer? ExtraPicture { get; set; }
@@ -28,7 +31,10 @@ public sealed class MediaPicturesController : Component
                 if (request != _request)
                     return;
                 if (type == SkyObjectMediaType.InfoCard)
-                    ShowBanner(media, hasMap: false);
+                {
+                    _own = [.. media ?? []];
+                    ShowBanner();
+                }
                 else if (type == SkyObjectMediaType.Hint)
                     ShowExtra(media);
             },
@@ -39,9 +45,6 @@ public sealed class MediaPicturesController : Component
     public void Init(IEventInfoProvider provider)
     {
         var request = Begin();
-
-        // Whichever comes first, the map stands behind the first of the event's own pictures.
-        List<MediaItem<ImageContent>> own = [], maps = [];
         provider.RequestMedia(
             (type, media) =>
             {
@@ -50,10 +53,10 @@ public sealed class MediaPicturesController : Component
                 if (type is CalendarEventMediaType.InfoCard or CalendarEventMediaType.Map)
                 {
                     if (media != null && type == CalendarEventMediaType.Map)
-                        maps = media;
+                        _maps = [.. media];
                     else if (media != null)
-                        own = media;
-                    ShowBanner([.. own.Take(BannerPicture.MapIndex), .. maps, .. own.Skip(BannerPicture.MapIndex)], maps.Count > 0);
+                        _own = [.. media];
+                    ShowBanner();
                 }
                 else if (type == CalendarEventMediaType.Scheme)
                     ShowExtra(media);
@@ -69,16 +72,39 @@ public sealed class MediaPicturesController : Component
         _mediaDataProvider ??= ServiceInitializer.Instance<IMediaDataProvider>();
         Banner?.Activate();
         ExtraPicture?.Activate();
-        (_noLocalMedia, _noRemoteMedia) = (false, false);
+        Banner?.Missing = LeaveOut;
+        ExtraPicture?.Missing = _ =>
+        {
+            ExtraPicture.Activate(false);
+            ResetContent?.Invoke();
+        };
+        (_noLocalMedia, _noRemoteMedia, _own, _maps) = (false, false, [], []);
         return ++_request;
     }
 
-    private void ShowBanner(List<MediaItem<ImageContent>>? media, bool hasMap)
+    /// <summary>Whichever has come first, the map stands behind the first of the other pictures.</summary>
+    /// <param name="shown">The one to begin with; else the first.</param>
+    private void ShowBanner(MediaItem<ImageContent>? shown = null)
     {
         if (Banner == null)
             return;
-        Banner.HasMap = hasMap;
-        Banner.Init(media, 0);
+        Banner.HasMap = _maps.Count > 0;
+        List<MediaItem<ImageContent>> all = [.. _own.Take(BannerPicture.MapIndex), .. _maps, .. _own.Skip(BannerPicture.MapIndex)];
+        Banner.Init(all, shown == null ? 0 : Math.Max(all.IndexOf(shown), 0));
+        ResetContent?.Invoke();
+    }
+
+    /// <summary>A picture that can't be had is as good as none.</summary>
+    private void LeaveOut(MediaItem<ImageContent> picture)
+    {
+        if (_own.RemoveAll(one => one == picture) + _maps.RemoveAll(one => one == picture) == 0)
+            return;
+        if (_own.Count + _maps.Count > 0)
+        {
+            ShowBanner(Banner?.GetMedia(0));
+            return;
+        }
+        Banner?.Activate(false);
         ResetContent?.Invoke();
     }
 

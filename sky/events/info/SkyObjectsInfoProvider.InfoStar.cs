@@ -32,6 +32,10 @@ public partial class SkyObjectsInfoProvider
 
         private const string Genitive = "%{RT_GENITIVE}";
 
+        // "α", "z2", "RR" and "V838", but not "Ran".
+        private const int MostLetters = 2;
+        private static readonly char[] Digits = [.. "0123456789"];
+
         private readonly int HR = Number(star.Hr), HIP = Number(star.Hip), HD = Number(star.Hd);
         private string? _constellationStarName, _constellationShortStarName;
         private Data.Constellation? _constellation;
@@ -183,9 +187,8 @@ public partial class SkyObjectsInfoProvider
                 return;
             _isDerived = true;
 
-            // "ρ Aql" has come into the Dolphin and "10 UMa" into the Lynx. They keep the names that they had.
-            var (letter, home) = star.Name?.Split(' ') is [var sign, var old] ? (sign, old) : (star.Name, null);
-            if (!string.IsNullOrEmpty(letter) && (home ?? GetMainConstellation()?.Name) is { Length: > 0 } constellation)
+            var (letter, constellation) = ReadName();
+            if (constellation != null)
             {
                 var (template, place) = char.IsAsciiDigit(letter[0])
                     ? ("STAR_BAYER_NAME_NUMBER_TEMPLATE", "%{RT_NUMBER}")
@@ -202,8 +205,20 @@ public partial class SkyObjectsInfoProvider
             }
             else if (_constellationStarName != null)
                 title = _constellationStarName;
+            else if (letter.Length == 0 && !string.IsNullOrEmpty(star.Name))
+                title = star.Name;
             else
-                base.name = title = CatalogName ?? letter;
+                base.name = title = CatalogName ?? star.Name;
+        }
+
+        /// <summary>The letter or number in a constellation; neither in a name of plain words, which servers give.</summary>
+        private (string Letter, string? Constellation) ReadName()
+        {
+            // "ρ Aql" has come into the Dolphin and "10 UMa" into the Lynx. They keep the names that they had.
+            if (star.Name?.Split(' ') is [var sign, var old] && $"name_{old}_star" is var key && Localization.Localize(key, Names) != key)
+                return (sign, old);
+            return !string.IsNullOrEmpty(star.Name) && star.Name.TrimEnd(Digits) is { Length: <= MostLetters }
+                ? (star.Name, GetMainConstellation()?.Name is { Length: > 0 } home ? home : null) : ("", null);
         }
     }
 }

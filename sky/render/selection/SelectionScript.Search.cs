@@ -84,11 +84,12 @@ public sealed partial class SelectionScript
             {
                 if (Vector3.DistanceSquared(places[4 * i], direction) > near * near || !field.IsNoticed(lights[4 * i].Z))
                     continue;
-                var (middle, half) = ((Vector2)viewer.WorldToScreenCenteredPoint(places[4 * i]), StarSize.Diameter(field.Shine(lights[4 * i].Z).Radius) / 2);
-                if (!click.Prefers(middle, half))
+                var (radius, shine) = field.Shine(lights[4 * i].Z);
+                var (middle, half) = ((Vector2)viewer.WorldToScreenCenteredPoint(places[4 * i]), StarSize.Diameter(radius) / 2);
+                if (!click.Prefers(middle, half, shine: shine))
                     continue;
                 if (field.GetStar(buffer, i) is { } star)
-                    click.Take(star, middle, half);
+                    click.Take(star, middle, half, shine);
                 else
                     Log.Error($"no star corresponds to point in buffer {buffer} offset {i}");
             }

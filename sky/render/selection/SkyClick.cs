@@ -4,8 +4,8 @@ namespace Ostrel.Sky;
 
 /// <summary>
 /// A click on the sky, which means what one sees there. Of all lights that are offered it takes the one with the nearest rim, and nothing that a disc hides.
-/// A light in the glare of a larger one isn't seen: both are that one. A nebula is meant where no light is within 5 points of the click, and a figure where
-/// nothing is within 10.
+/// A light in the glare of a brighter one, or too near to it for the eye, isn't seen: both are the brighter one. A nebula is meant where no light is within
+/// 5 points of the click, and a figure where nothing is within 10.
 /// </summary>
 /// <remarks>
 /// Only what is drawn is offered, as large as the eye takes it: discs first, the nearest of them before the others, and the rest in any order.
@@ -18,12 +18,15 @@ public sealed class SkyClick(Vector2 place, float scale, float farther = 1)
     // Points.
     private const float Near = 10, MiddleOfFigure = 32;
 
+    // Two lights that are nearer to each other are one spot. Points.
+    private const float OneSpot = 3;
+
     // What stands before a disc is meant by whoever clicks this deep in it. Points.
     private const float OnDisc = 1;
 
     private readonly List<(Vector2 Middle, float Half, float Depth)> _discs = [];
     private float _distance = float.PositiveInfinity;
-    private (Vector2 Middle, float Half) _light;
+    private (Vector2 Middle, float Half, float Shine) _light;
 
     public SkyObject? Meant { get; private set; }
 
@@ -49,18 +52,23 @@ public sealed class SkyClick(Vector2 place, float scale, float farther = 1)
     }
 
     /// <summary>Whether a light would be taken: for those that are found only when they are needed.</summary>
-    public bool Prefers(Vector2 middle, float half, float depth = float.PositiveInfinity)
+    /// <param name="middle">Of the light.</param>
+    /// <param name="half">Of its width.</param>
+    /// <param name="depth">Grows with the distance from the observer.</param>
+    /// <param name="shine">Tells which of two equally large ones is brighter.</param>
+    public bool Prefers(Vector2 middle, float half, float depth = float.PositiveInfinity, float shine = 1)
     {
-        var (distance, light) = (Vector2.Distance(place, middle) - half, (middle, half));
+        var (distance, light) = (Vector2.Distance(place, middle) - half, (middle, half, shine));
         return distance <= Reach && (IsIn(_light, light) || (distance < _distance && !IsIn(light, _light))) && !IsCovered(place, depth)
             && !IsCovered(middle, depth);
 
-        static bool IsIn((Vector2 Middle, float Half) small, (Vector2 Middle, float Half) large) =>
-            small.Half > 0 && small.Half < large.Half && Vector2.DistanceSquared(small.Middle, large.Middle) < large.Half * large.Half;
+        bool IsIn((Vector2 Middle, float Half, float Shine) faint, (Vector2 Middle, float Half, float Shine) bright) =>
+            faint.Half > 0 && (faint.Half, faint.Shine).CompareTo((bright.Half, bright.Shine)) < 0
+                && Vector2.Distance(faint.Middle, bright.Middle) < Math.Max(bright.Half, OneSpot * scale);
     }
 
-    public void Take(SkyObject light, Vector2 middle, float half) =>
-        (Meant, _distance, _light) = (light, Vector2.Distance(place, middle) - half, (middle, half));
+    public void Take(SkyObject light, Vector2 middle, float half, float shine = 1) =>
+        (Meant, _distance, _light) = (light, Vector2.Distance(place, middle) - half, (middle, half, shine));
 
     /// <summary>Its middle is like a light 5 points away, and all the rest like one at 10. Of several the smallest is meant.</summary>
     public void OfferNebula(SkyObject nebula, Vector2 middle, float half)

@@ -16,7 +16,7 @@ public sealed partial class CameraEffects : Component
     private const float Still = 0.2f;
     private const double Moment = 0.25 / SecondsPerDay;
 
-    private static readonly PropertyId ToneMappingId = "_ToneMapping";
+    private static readonly PropertyId ToneMappingId = "_ToneMapping", ToneCurveId = "_ToneCurve", BloomId = "_Bloom";
 
     private ISkySettings? _settings;
     private ISkyCurveSettings? _curveSettings;
@@ -49,15 +49,23 @@ public sealed partial class CameraEffects : Component
     private float BrightnessScale => (_atmosphere ??= SceneObject.FindAny<StAtmosphere>())?.BrightnessScale ?? 1;
     private StAtmosphere? _atmosphere;
 
+    /// <summary>Without a wide range there is no light beyond white, and white stays white: else the Sun would turn grey.</summary>
+    private float ToneStrength => Math.Max(1 - MathF.Pow(BrightnessScale / NeedsWideRange, 2), 0);
+
     public void UpdateNeededEffects()
     {
         _settings ??= ServiceInitializer.Instance<ISkySettings>();
         _curveSettings ??= ServiceInitializer.Instance<ISkyCurveSettings>();
         _curves ??= ServiceInitializer.Instance<ISkyCurveManager>();
         _reality ??= ServiceInitializer.Instance<IRealityPlaneState>();
-        BloomAndToneMappingAreNeeded = _settings?.PostEffects.Value == true && BrightnessScale < 1
-            && _reality?.Opened != true && VisualState.SupportSunEffect?.Invoke() == true;
-        Shader.Globals.Set(ToneMappingId, BloomAndToneMappingAreNeeded ? 1 - BrightnessScale : 0);
+        var isFast = VisualState.SupportSunEffect?.Invoke();
+        var areWanted = isFast != null && _settings?.PostEffects.Value == true && BrightnessScale < 1 && _reality?.Opened != true;
+        BloomAndToneMappingAreNeeded = areWanted && isFast == true;
+
+        // A slow machine does without the glow, but what it draws has the same colours.
+        Shader.Globals.Set(ToneMappingId, areWanted ? 1 - BrightnessScale : 0);
+        Shader.Globals.Set(BloomId, BloomAndToneMappingAreNeeded ? 1 - BrightnessScale : 0);
+        Shader.Globals.Set(ToneCurveId, areWanted && !BloomAndToneMappingAreNeeded ? ToneStrength : 0);
         ClipHorizonIsNeeded = _curves != null && _curves.State != SkyCurveState.None && _curveSettings?.CurveUnderHorizon.Value == false;
         CustomMaskIsNeeded = _settings?.SkyMask != null;
     }
@@ -147,8 +155,7 @@ public sealed partial class CameraEffects : Component
             return;
         }
 
-        // Without a wide range there is no light beyond white, and white stays white: else the Sun would turn grey.
-        ToneMappingEffect.Strength = Math.Max(1 - MathF.Pow(BrightnessScale / NeedsWideRange, 2), 0);
+        ToneMappingEffect.Strength = ToneStrength;
         BloomEffect.Intensity = (1 - BrightnessScale) * BloomIntensity;
     }
 

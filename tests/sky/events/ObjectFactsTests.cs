@@ -196,6 +196,19 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(japanese, _facts.GetTitle((SkyObjectType.Star, id)));
     }
 
+    /// <summary>Catalogues give stars letters and numbers; a server may give them names that no text has.</summary>
+    [Theory]
+    [InlineData("Happy Home", "Happy Home")]
+    [InlineData("Happy", "Happy")]
+    [InlineData("RR Lyr", "RR Lyrae")]
+    [InlineData("z2", "z2 Piscium")]
+    public void A_star_has_the_name_that_its_server_gives(string name, string title)
+    {
+        _catalogue.Merge([new Ostrel.Sky.Data.Star { Id = 1, Name = name, Hip = "1" }]);
+        Assert.Equal(title, _facts.GetTitle((SkyObjectType.Star, 1)));
+        Assert.DoesNotContain(_facts.GetAlternativeNames((SkyObjectType.Star, 1)) ?? [], static other => other.Contains("name_", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void What_no_catalogue_has_is_nothing()
     {

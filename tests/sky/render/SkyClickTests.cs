@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.Sky;
 using Xunit;
 
@@ -18,6 +19,8 @@ public class SkyClickTests
     [InlineData(516, "faint star")]
     [InlineData(604, "bright of two")] // In its glare stands the other one.
     [InlineData(609, "bright of two")]
+    [InlineData(707, "bright dot")] // Too near to each other for the eye.
+    [InlineData(718, "next dot")]
     [InlineData(1000, "cluster")] // Its star is 6 points away.
     [InlineData(1006, "star of the cluster")]
     [InlineData(1070, "cluster")] // Far from its middle, and from all stars.
@@ -35,11 +38,28 @@ public class SkyClickTests
         click.OfferNebula(Named("small nebula"), new(1040, 0), half: 6);
         click.OfferLight(Named("station"), new(-40, 0), half: 4, depth: 0.1f);
         foreach (var (name, place, half) in ((string, float, float)[])[("hidden star", -90, 6), ("bright star", 500, 12), ("faint star", 522, 3),
-            ("bright of two", 600, 10), ("lost one", 606, 5), ("star of the cluster", 1016, 4), ("star of the figure", 2024, 4)])
+            ("bright of two", 600, 10), ("lost one", 606, 5), ("faint dot", 705, 3), ("bright dot", 700, 4), ("next dot", 716, 3),
+            ("star of the cluster", 1016, 4), ("star of the figure", 2024, 4)])
             click.OfferLight(Named(name), new(place, 0), half, float.PositiveInfinity);
         Assert.Equal(meant, click.Meant?.name);
 
         static Star Named(string name) => new() { name = name };
+    }
+
+    /// <summary>Below a brightness all stars are equally large.</summary>
+    [Theory]
+    [InlineData(2.5f, "bright")]
+    [InlineData(3.5f, "faint")]
+    public void Of_two_stars_in_one_spot_the_brighter_is_meant(float apart, string meant)
+    {
+        foreach (var isBrightFirst in (bool[])[true, false])
+        {
+            var click = new SkyClick(new(apart, 0), scale: 1);
+            foreach (var isBright in (bool[])[isBrightFirst, !isBrightFirst])
+                if (new Vector2(isBright ? 0 : apart, 0) is var place && click.Prefers(place, 1.5f, shine: isBright ? 0.9f : 0.4f))
+                    click.Take(new Star { name = isBright ? "bright" : "faint" }, place, 1.5f, isBright ? 0.9f : 0.4f);
+            Assert.Equal(meant, click.Meant?.name);
+        }
     }
 
     [Fact]

@@ -56,6 +56,40 @@ public sealed class CameraEffectsTests
         Assert.InRange(first.Pixels().ToArray().Zip(second.Pixels().ToArray()).Max(pair => Math.Abs(pair.First - pair.Second)), 0, 2);
     }
 
+    /// <summary>There the glow of the whole picture is left out: what is bright beside a planet stays as bright on it.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(6)]
+    public void On_a_slow_machine_a_globe_keeps_its_colours(int planet)
+    {
+        using var sky = new RunningSky(2460697.291666667, 640, 400, draw: true);
+        sky.Settings.AtmosphereVisible.Value = false;
+        var body = sky.Planet(planet);
+        sky.Selected = body;
+        sky.Viewer.LookAt(body.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+        sky.Viewer.UniversalFieldOfView = (float)double.RadiansToDegrees(4 * body.AngularSize(sky.Time.Jd, sky.Core.Navigator));
+        sky.Stage.Step(120);
+
+        Device.DynamicQuality = 10;
+        var fast = Bright();
+        Assert.True(sky.Viewer.CameraEffects!.BloomAndToneMappingAreNeeded);
+        Device.DynamicQuality = 0;
+        var slow = Bright();
+        Assert.False(sky.Viewer.CameraEffects.BloomAndToneMappingAreNeeded);
+        Assert.InRange(slow, fast - 5, fast + 5);
+
+        // Levels of the brightest tenth of the middle.
+        double Bright()
+        {
+            sky.Stage.Step(2, seconds: 0);
+            using var picture = sky.Stage.Picture();
+            var levels = new List<int>();
+            for (var i = 0; i < 80 * 80; i++)
+                levels.Add(picture.Pixels()[4 * (((160 + (i / 80)) * picture.Width) + 280 + (i % 80))]);
+            return levels.OrderDescending().Take(levels.Count / 10).Average();
+        }
+    }
+
     /// <summary>A mask that hides the left half; then a frozen picture while the sky turns; at the end no target is left.</summary>
     [Fact]
     public void A_mask_hides_its_part_and_a_frozen_picture_stays()

@@ -12,7 +12,8 @@ public sealed class MediaPicture : Component
     private readonly Queue<PictureType> _kinds = [];
     private IAnimator? _animator;
     private ILoader? _loader;
-    private bool _downloading, _initWithMedia, _initDelegates, _isLetGo;
+    private bool _downloading, _initWithMedia, _initDelegates, _isLetGo, _isBlank = true;
+    private PictureType _awaited;
     private Vector2 _viewSize, _remoteLoadSize;
 
     /// <summary>What it shows one after the other.</summary>
@@ -27,6 +28,9 @@ public sealed class MediaPicture : Component
     /// <summary>Called with each picture that has fully appeared.</summary>
     public Action<Texture>? ImageReady { get; set; }
 
+    /// <summary>Called when a file can't be had and nothing of the picture is shown yet.</summary>
+    public Action? ImageMissing { get; set; }
+
     public IAnimator? Animator => Found()._animator;
     public ILoader? Loader => Found()._loader;
 
@@ -34,7 +38,7 @@ public sealed class MediaPicture : Component
 
     public void Initialize(MediaItem<ImageContent> media, IMediaDataProvider mediaDataProvider)
     {
-        (_remoteLoadSize, _isLetGo) = (Vector2.Zero, false);
+        (_remoteLoadSize, _isLetGo, _isBlank) = (Vector2.Zero, false, true);
         Loader?.Init(media, mediaDataProvider);
         if (_initWithMedia)
         {
@@ -62,7 +66,7 @@ public sealed class MediaPicture : Component
     {
         if (!_initWithMedia || _isLetGo)
             return;
-        (_isLetGo, _downloading) = (true, false);
+        (_isLetGo, _downloading, _isBlank) = (true, false, true);
         Animator?.ResetView();
         Loader?.UnloadAll();
     }
@@ -135,6 +139,7 @@ public sealed class MediaPicture : Component
     private void OnLoaded(Material? material, Texture texture)
     {
         _downloading = false;
+        _isBlank &= _awaited == PictureType.Dummy;
         _animator?.Animate(material, texture);
         Continue();
     }
@@ -143,6 +148,8 @@ public sealed class MediaPicture : Component
     {
         _downloading = false;
         _kinds.Clear();
+        if (_isBlank && _initWithMedia)
+            ImageMissing?.Invoke();
     }
 
     private void Refill()
@@ -180,7 +187,7 @@ public sealed class MediaPicture : Component
 
     private void Load(PictureType kind)
     {
-        _downloading = true;
+        (_downloading, _awaited) = (true, kind);
         switch (kind)
         {
             case PictureType.Dummy:
