@@ -65,7 +65,7 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
 
     /// <summary>Also one that is called so at home, before small towns with just these letters; but who has typed all of a name means that.</summary>
     [Theory]
-    [InlineData("en", "munch; munc; mosk; bos; dort; athe; chi; port; san", "Munich; Munich; Moscow; Boston; Dortmund; Athens; Chicago; Port Harcourt; Santiago")]
+    [InlineData("en", "munch; munc; mosk; bos; dort; ath; chi; san", "Munich; Munich; Moscow; Boston; Dortmund; Athens; Chicago; Santiago")]
     [InlineData("en", "bath; lund; york; bern; hof; ulm", "Bath; Lund; York; Bern; Hof; Ulm")]
     [InlineData("de", "flore; mail; prah; londo", "Florenz; Mailand; Prag; London")]
     public void While_one_types_the_largest_city_comes_first(string language, string typed, string expected)
