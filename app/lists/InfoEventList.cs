@@ -17,6 +17,7 @@ public class InfoEventList : ListControl
     private INavigationPanel? _parentPanel;
     private SkyParams _nowParam;
     private double _day;
+    private double _toldSpace;
     private bool _init;
     private bool _resetContent;
 
@@ -27,9 +28,10 @@ public class InfoEventList : ListControl
     public EventSelectedHandler? ItemSelected { get; set; }
 
     /// <summary>Points that all rows take, without the room below the last one.</summary>
-    public float Height => _given.Length == 0 ? 0 : (_given.Length * RowHeight) - (_eventCellTemplate?.Peek<EventCell>()?.ContentBorder ?? 0);
+    public float Height => _given.Length == 0 ? 0 : _given.Sum(RowHeight) - (_eventCellTemplate?.Peek<EventCell>()?.ContentBorder ?? 0);
 
-    private float RowHeight => _eventCellTemplate?.Peek<Control>()?.DesignSize.Y ?? 0;
+    /// <summary>After a layout in which the rows took another space than before, such as the first one at another width.</summary>
+    public Action? SpaceChanged { get; set; }
 
     /// <summary>The same events again keep the rows, unless day, place or time zone have changed.</summary>
     public void Init(SkyParams nowParam, CalendarEvent[] calendarEvents, INavigator navigator, INavigationPanel? panel)
@@ -76,7 +78,8 @@ public class InfoEventList : ListControl
     }
 
     public override int ItemCount(int section) => _calendarEvents.Length;
-    public override float GetItemSpace(int section, int index) => RowHeight;
+    public override float GetItemSpace(int section, int index) => RowHeight(_calendarEvents[index]);
+    protected override bool SpacesFollowWidth => true;
 
     public override Control? CreateItem(int section, int index)
     {
@@ -99,6 +102,10 @@ public class InfoEventList : ListControl
             ResetContent();
         _resetContent = false;
         base.OnLayout();
+        if (totalSpace == _toldSpace)
+            return;
+        _toldSpace = totalSpace;
+        SpaceChanged?.Invoke();
     }
 
     protected override void Ended()
@@ -124,7 +131,10 @@ public class InfoEventList : ListControl
         CalendarEvent[] ordered = [.. _given[from..to].OrderBy(e => e.IsToldByPlace() ? ToldAt(e) : e.EndDate)];
         ordered.CopyTo(_calendarEvents, from);
         Array.Fill(_isSettled, true, from, to - from);
+        PlaceAgain(0, from, to);
     }
+
+    private float RowHeight(CalendarEvent e) => EventCellTextsControl.RowHeight(e, _dataFormatter!, Size(inPoints: true).X);
 
     private void ResetLater() => _resetContent = true;
 }

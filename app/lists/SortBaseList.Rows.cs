@@ -6,8 +6,6 @@ namespace Ostrel.NoctovaPro;
 // The sections of a list that is sorted by kind, and the rows of any list.
 public abstract partial class SortBaseList
 {
-    private const float RowHeight = 80, TallRowHeight = 96;
-
     private readonly List<ItemsSection<(SkyObject Object, SearchItem Item)>> _objectSections = [];
     private readonly List<ItemsSection<CalendarEvent>> _eventSections = [];
 
@@ -30,9 +28,16 @@ public abstract partial class SortBaseList
 
     public override float GetHeaderSpace(int section) => HasSections ? _sectionHeaderTemplate?.Peek<Control>()?.DesignSize.Y ?? 0 : 0;
 
-    /// <summary>Those with another name or a figure have four lines.</summary>
-    public override float GetItemSpace(int section, int index) => _sortingType == SortingType.Magnitude
-        || (ItemAt(section, index) is { } item && ObjectOf(item) is Star or DeepSpaceObject or Satellite) ? TallRowHeight : RowHeight;
+    protected override bool SpacesFollowWidth => true;
+
+    /// <summary>A figure takes a fourth line.</summary>
+    public override float GetItemSpace(int section, int index) => _sortingType == SortingType.Magnitude ? RowTexts.TallRow
+        : ItemAt(section, index) switch
+        {
+            { } item when ObjectOf(item) is { } obj => ObjectCellTextsControl.RowHeight(obj, _skyObjectsInfoProvider!, null, Size(inPoints: true).X),
+            EventSearchItem { CalendarEvent: var e } => EventCellTextsControl.RowHeight(e, _dataFormatter!, Size(inPoints: true).X),
+            _ => RowTexts.ShortRow,
+        };
 
     public override Control? CreateHeader(int section)
     {

@@ -13,6 +13,9 @@ internal sealed class CitySearch
     // And hardly ever that of one whose own name is another: Belém is a Bethlehem in some languages, Silverton was a Quito.
     private const long OfAnother = 50;
 
+    // A name that stands there in full is rather meant than a longer one, unless that is of a far larger city: for "ath" Ath comes behind Athens.
+    private const long InFull = 10;
+
     // That two names have in common at their beginning when they are one in two spellings.
     private const int LettersAlike = 3;
 
@@ -77,7 +80,7 @@ internal sealed class CitySearch
     }
 
     // How a city answers a text, the best first.
-    private enum Fit { Called, Begins, BeginsElsewhere, LaterWord, Lies, Initials, None }
+    private enum Fit { Called, Begins, LaterWord, Lies, Initials, None }
 
     private readonly record struct Answer(int City, Fit Fit, int Letters, bool IsAtHome);
 
@@ -115,20 +118,28 @@ internal sealed class CitySearch
         if (_ranks.Length < _answers.Count)
             _ranks = new ulong[_answers.Count];
         var ranks = _ranks.AsSpan(0, _answers.Count);
+        var largest = 0L;
+        foreach (var answer in _answers)
+            if (answer is { Fit: Fit.Begins, IsAtHome: true })
+                largest = Math.Max(largest, Size(answer));
         for (var i = 0; i < ranks.Length; i++)
-            ranks[i] = ((ulong)_answers[i].Fit << FitShift)
-                | ((ulong)(MostFame - Math.Min(Fame(_answers[i]), MostFame)) << FameShift) | (uint)_answers[i].City;
+        {
+            var (answer, size) = (_answers[i], Size(_answers[i]));
+            var (fit, fame) = answer.Fit != Fit.Called ? (answer.Fit, size) : size < largest ? (Fit.Begins, size) : (Fit.Called, Fame(answer));
+            ranks[i] = ((ulong)fit << FitShift) | ((ulong)(MostFame - Math.Min(fame, MostFame)) << FameShift) | (uint)answer.City;
+        }
         ranks.Sort();
         foreach (var rank in ranks)
             result.Add((int)(rank & ((1 << FameShift) - 1)));
     }
 
-    /// <summary>People rather know the city for which more languages have a name: the small Bethlehem of the Bible before large ones.</summary>
+    /// <summary>While somebody types, the largest city comes first.</summary>
+    private long Size(Answer answer) => _cities[answer.City].Population * (answer.IsAtHome ? AtHome : 1) * (answer.Fit == Fit.Called ? InFull : 1);
+
+    /// <summary>Of namesakes people rather know the city for which more languages have a name: the small Bethlehem of the Bible before large ones.</summary>
     private long Fame(Answer answer)
     {
         var city = _cities[answer.City];
-        if (answer.Fit != Fit.Called)
-            return city.Population;
         long names = city.Search.AsSpan().Count('\t') + 1 + ByChance;
         var fame = city.Population * names * names * (!_isEnglish && city.Country == _homeOfLanguage ? AtHomeOfLanguage : 1);
         return answer.IsAtHome ? fame * AtHome : fame;
@@ -201,7 +212,7 @@ internal sealed class CitySearch
             var match = typed.Of(name, around, isPartly);
             if (match.Words == 0)
                 return;
-            var fit = match.IsWhole ? Fit.Called : match.IsFromStart ? isOwn ? Fit.Begins : typed.IsShort ? Fit.None : Fit.BeginsElsewhere
+            var fit = match.IsWhole ? Fit.Called : match.IsFromStart ? isOwn || !typed.IsShort ? Fit.Begins : Fit.None
                 : isOwn ? Fit.LaterWord : Fit.None;
             var isWellKnown = city.Population >= WellKnown;
             if (isPartly && (fit != Fit.Called || typed.IsJoined(match.Words) || !(isOwn || isWellKnown)

@@ -10,7 +10,9 @@ public abstract class BasePassesList : ListControl
 
     // For fewer days no sentence is worth while: new elements are needed.
     private const double LeastKnownDays = 2;
-    private const float NarrowWidth = 360;
+
+    // Points that the full rows need, by a clock of 24 hours and by one whose times have two letters more.
+    private const float NarrowWidth = 360, NarrowWidthOf12Hours = 440;
     private const string DaysTag = "%{RT_DAYS}";
 
     private readonly RowsClock _clock = new();
@@ -63,7 +65,8 @@ public abstract class BasePassesList : ListControl
     public int KnownDays => _skyObject == null ? 0 : KnownDaysOf(_skyObject, _fromParam.Jd);
 
     /// <summary>By the list's own width, which is often less than the window's.</summary>
-    public bool IsCompactMode => headerCompactTemplate != null && itemCompactTemplate != null && size.X / PixelScale < NarrowWidth;
+    public bool IsCompactMode => headerCompactTemplate != null && itemCompactTemplate != null
+        && size.X / PixelScale < (Device.Is12HourFormat ? NarrowWidthOf12Hours : NarrowWidth);
 
     protected SkyObject? _skyObject { get; private set; }
 

@@ -9,8 +9,8 @@ internal static class PassesTemplates
     private const float Side = 12, HeaderHeight = 30, RowHeight = 48, DashSize = 10;
 
     // Shares of the row's width at which the columns begin: day, rise, highest, set, magnitude, altitude.
-    private static readonly float[] _wide = [0.02f, 0.245f, 0.4f, 0.555f, 0.71f, 0.845f], _narrow = [0.03f, 0.03f, 0.24f, 0.46f, 0.64f, 0.78f];
-    private const float LastEnd = 0.99f, Gap = 0.01f;
+    private static readonly float[] _wide = [0.02f, 0.25f, 0.408f, 0.566f, 0.724f, 0.849f], _narrow = [0.03f, 0.03f, 0.245f, 0.475f, 0.705f, 0.832f];
+    private const float LastEnd = 0.99f, Gap = 0.01f, DayGap = 0.018f;
     private const int FirstFigure = 4;
 
     [Resource("Templates/Rows/PassesList")]
@@ -91,6 +91,9 @@ internal static class PassesTemplates
         var day = AddText<SpriteText>(root, columns, 0, text => text.font = InterfaceFonts.Bold);
         if (isNarrow)
             (day.Anchor, day.DesignSize) = ([RATIO, MAX_SIDE], new(LastEnd, RowHeight / 2));
+        else
+            // One with its year may fill the column, and takes a second line where that is narrow.
+            (day.multiline, day.DesignSize) = (true, day.DesignSize - new Vector2(DayGap - Gap, 0));
         var (begin, highest, end) = (AddTime(1), AddTime(2), AddTime(3));
         var (magnitude, altitude) = (AddValue(4), AddValue(5));
         root.Add<PassesInfoItem>(row =>

@@ -22,6 +22,10 @@ public class EventCellTextsControl : RowTextsControl
     /// <summary>What lasts for days is dated by days.</summary>
     public bool IsDayOnly => _calendarEvent?.Type.Kind().Told == EventTold.Days;
 
+    /// <summary>Points that the row of an event needs at a width, unless its list has a comment.</summary>
+    public static float RowHeight(CalendarEvent calendarEvent, DataFormatter dataFormatter, float width) =>
+        RowTexts.RowHeight(NameOf(calendarEvent, dataFormatter), hasAllLines: false, width);
+
     public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, SkyParams nowParam, string? comment, string? objectsTextColorTag)
     {
         (_calendarEvent, _dataFormatter, _nowParam, _comment, _objectsTextColorTag, _here) =
@@ -36,7 +40,7 @@ public class EventCellTextsControl : RowTextsControl
         RenewTexts();
     }
 
-    public void UpdateNameText() => nameText.Text = _dataFormatter!.FormatEventTypeName(_calendarEvent!, false) ?? "";
+    public void UpdateNameText() => nameText.Text = NameOf(_calendarEvent!, _dataFormatter!);
 
     public void UpdateObjectsText()
     {
@@ -79,6 +83,8 @@ public class EventCellTextsControl : RowTextsControl
         UpdateTimeTextHref();
         SetTextBorders();
     }
+
+    private static string NameOf(CalendarEvent calendarEvent, DataFormatter dataFormatter) => dataFormatter.FormatEventTypeName(calendarEvent, false) ?? "";
 
     private TimePhraseInfo GetTimeText(bool compact, bool compactTag)
     {

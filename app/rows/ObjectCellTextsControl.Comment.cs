@@ -16,11 +16,15 @@ public partial class ObjectCellTextsControl
         _ => GetPrefixComment(),
     };
 
-    /// <summary>Whether the row of an object has a comment, unless its list has words of its own.</summary>
+    /// <summary>Points that the row of an object needs at a width, unless its list has a comment of its own.</summary>
     /// <param name="found">The text under which the search has found it.</param>
-    public static bool HasComment(SkyObject obj, ISkyObjectsInfoProvider infoProvider, SearchItem.SearchText? found) =>
-        obj is Star or DeepSpaceObject or Satellite
-        || (found != null && Without(found.Original, TitleOf(obj, infoProvider), KindOf(obj, infoProvider)) != null);
+    public static float RowHeight(SkyObject obj, ISkyObjectsInfoProvider infoProvider, SearchItem.SearchText? found, float width)
+    {
+        if (obj is Star or DeepSpaceObject or Satellite)
+            return RowTexts.TallRow;
+        var title = TitleOf(obj, infoProvider);
+        return RowTexts.RowHeight(title, found != null && Without(found.Original, title, KindOf(obj, infoProvider)) != null, width);
+    }
 
     /// <summary>Of several names those that have room: half a number is another one.</summary>
     private void ShortenComment()

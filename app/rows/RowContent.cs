@@ -28,13 +28,19 @@ internal sealed class RowContent : Control
         if (_isNarrow == isNarrow)
             return;
         _isNarrow = isNarrow;
-        var marksRight = isNarrow ? EdgeGap : EdgeGap + TargetSize + TargetGap;
+        var marksRight = MarksRight(isNarrow);
         PutAt(Telescope, MarkSize, marksRight, isNarrow ? MarksAbove : 0);
         PutAt(Binoculars, MarkSize, marksRight + MarkSize + MarkGap, isNarrow ? MarksAbove : 0);
         PutAt(Eye, MarkSize, marksRight + (2 * (MarkSize + MarkGap)), isNarrow ? MarksAbove : 0);
         PutAt(Target, TargetSize, isNarrow ? EdgeGap + ((AllMarks - TargetSize) / 2) : EdgeGap, isNarrow ? -TargetBelow : 0);
-        (Texts.BorderMin, Texts.BorderMax) = (new(TextLeft, 0), new(marksRight + AllMarks + TextGap, 0));
+        (Texts.BorderMin, Texts.BorderMax) = (new(TextLeft, 0), new(TextRight(isNarrow), 0));
     }
+
+    /// <summary>What a row of so many points leaves to its texts.</summary>
+    public static float TextWidth(float rowWidth) => rowWidth - TextLeft - TextRight(rowWidth < NarrowWidth);
+
+    private static float MarksRight(bool isNarrow) => isNarrow ? EdgeGap : EdgeGap + TargetSize + TargetGap;
+    private static float TextRight(bool isNarrow) => MarksRight(isNarrow) + AllMarks + TextGap;
 
     /// <param name="right">From the right edge of the row.</param>
     /// <param name="up">From its middle.</param>

@@ -8,7 +8,7 @@ namespace Ostrel.NoctovaPro;
 internal static class RowTemplates
 {
     // Points, from the edges of the row.
-    private const float IconLeft = 20, IconSize = 56, StarWidth = 72, Height = 80, LineHeight = 16;
+    private const float IconLeft = 20, IconSize = 56, StarWidth = 72, LineHeight = 16;
 
     /// <summary>In front of the row's own button.</summary>
     private const float Front = -1;
@@ -103,7 +103,7 @@ internal static class RowTemplates
         root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 30)));
     }
 
-    private static void SetRow(Control row) => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
+    private static void SetRow(Control row) => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowTexts.ShortRow));
 
     /// <summary>The star stands beside the row and comes in with it.</summary>
     private static (FavoriteCell Swipe, RowContent Content) AddSwipe(SceneObject root)
@@ -162,8 +162,8 @@ internal static class RowTemplates
 
     private static SpriteText AddName(SceneObject parent)
     {
-        var name = AddLine<SpriteText>(parent, "name", "TextSize", "TextColor", 20);
-        (name.font, name.MinCharacterSize) = (InterfaceFonts.Bold, 11);
+        var name = AddLine<SpriteText>(parent, "name", RowTexts.NameSize, "TextColor", 20);
+        (name.font, name.MinCharacterSize) = (RowTexts.NameFont, 11);
         return name;
     }
 

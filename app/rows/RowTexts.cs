@@ -5,13 +5,36 @@ namespace Ostrel.NoctovaPro;
 /// <summary>What the lines of all rows have in common.</summary>
 internal static class RowTexts
 {
-    private const float ShortRow = 80, TallRow = 96;
+    public const float ShortRow = 80, TallRow = 96;
+    public const string NameSize = "TextSize";
 
     // Of the growth of the letters: the lines have some room between them.
     private const float SpreadShare = 0.7f;
 
     /// <summary>How much larger than usual the letters are.</summary>
     public static float Growth => FontSizeAccessibility.Modifier(100) / 100f;
+
+    public static SpriteFontDefinition NameFont => InterfaceFonts.Bold;
+
+    /// <summary>Points that a row needs: the usual height for three lines, a tall one for four.</summary>
+    /// <param name="name">It may take two of them, unless all four have a text of their own.</param>
+    /// <param name="hasAllLines">They have.</param>
+    /// <param name="width">The row's own, in points.</param>
+    public static float RowHeight(string name, bool hasAllLines, float width) =>
+        hasAllLines || IsNameWide(name, RowContent.TextWidth(width)) ? TallRow : ShortRow;
+
+    /// <summary>Larger letters shrink to the usual ones before the name takes a second line.</summary>
+    /// <param name="name">In one line.</param>
+    /// <param name="width">Points for it; none before the first layout.</param>
+    public static bool IsNameWide(string name, float width)
+    {
+        var (size, scale) = (Styles.Instance.FontSizeByKey(NameSize), Utils.WindowScale(1));
+
+        // Most names are short, and lists are long: no letter is wider than high.
+        if (width <= 0 || name.Length * size <= width)
+            return false;
+        return NameFont.font is { } font && TextLayout.Of(name, new(font, (int)(size * scale))).Size.X > width * scale * Growth;
+    }
 
     /// <summary>Whether a phrase needs no more than so many points.</summary>
     public static bool Fits(this SpriteText line, string phrase, float width) =>

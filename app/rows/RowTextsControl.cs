@@ -29,8 +29,7 @@ public abstract class RowTextsControl : Control
     protected float Width => size.X / PixelScale;
     protected float Height => size.Y / PixelScale;
 
-    /// <summary>Larger letters shrink to the usual ones before the name takes a second line.</summary>
-    protected bool IsNameWide => nameText.GetTextWidth(nameText.Text) > Width * RowTexts.Growth;
+    protected bool IsNameWide => RowTexts.IsNameWide(nameText.Text, Width);
 
     public override void OnLayout()
     {

@@ -12,7 +12,7 @@ public delegate void ListTouchedHandler();
 public sealed class NxProSearchList : ListControl
 {
     // Which years are known takes two lines.
-    private const float TallRowHeight = 96, SecondLine = 18;
+    private const float SecondLine = 18;
 
     private readonly RowsClock _clock = new();
 
@@ -78,11 +78,12 @@ public sealed class NxProSearchList : ListControl
     /// <summary>What was opened comes first among the recent things.</summary>
     public override object SubjectOf(int section, int index) => (section, Tab![section][index]);
 
-    /// <summary>Those with another name or a figure have four lines.</summary>
+    /// <summary>A figure takes a fourth line.</summary>
     public override float GetItemSpace(int section, int index) => Tab![section][index] switch
     {
-        ObjectSearchItem item => IsTall(item) ? TallRowHeight : HeightOf(_objectCellTemplate),
-        EventSearchItem => IsByMagnitude ? TallRowHeight : HeightOf(_eventCellTemplate),
+        ObjectSearchItem or EventSearchItem when IsByMagnitude => RowTexts.TallRow,
+        ObjectSearchItem item => ObjectCellTextsControl.RowHeight(item.SkyObject, _skyObjectsInfoProvider!, FoundText(item), Size(inPoints: true).X),
+        EventSearchItem item => EventCellTextsControl.RowHeight(item.CalendarEvent, SearchProvider!.DataFormatter, Size(inPoints: true).X),
         NewsSearchItem => HeightOf(_newsCellTemplate),
         { name: NxProSearchProvider.TONIGHT } => HeightOf(_tonightCellTemplate),
         { name: NxProSearchProvider.FIND_ON_SERVER } => HeightOf(_findMoreCellTemplate),
@@ -171,6 +172,8 @@ public sealed class NxProSearchList : ListControl
         Styles.Instance.OnModeChanged -= ResetContent;
     }
 
+    protected override bool SpacesFollowWidth => true;
+
     private bool IsByMagnitude => IsInSearch && SearchProvider!.SortingType == SortingType.Magnitude;
 
     private static float HeightOf(Template? template) => template?.Peek<Control>()?.DesignSize.Y ?? 0;
@@ -191,9 +194,6 @@ public sealed class NxProSearchList : ListControl
     private string TitleOf(int section) => IsOfNothing(section) ? SearchProvider!.WhyNothing : Tab![section].Title;
     private bool IsOfNothing(int section) => Tab![section] is { NumItems: > 0 } rows && rows[0].name == NxProSearchProvider.FIND_ON_SERVER && IsEmpty;
     private bool IsOfYears(int section) => IsOfNothing(section) && TitleOf(section) != Localization.Localize(NxProSearchProvider.NOTHING_FOUND);
-
-    private bool IsTall(ObjectSearchItem item) =>
-        IsByMagnitude || ObjectCellTextsControl.HasComment(item.SkyObject, _skyObjectsInfoProvider!, FoundText(item));
 
     private SearchText? FoundText(SearchItem item) => IsInSearch ? SearchProvider!.SearchResults.FoundedText(item) : null;
 

@@ -1,5 +1,6 @@
 // A panel's picture without the part that lies under the bar of a minimized panel.
-// _Offsets: what is left out at the left, the top and the right, as shares of the texture.
+// _Offsets: what is left out at the left, the top and the right, as shares of the texture; and how far what stands beside its sides covers them, since
+// there is a line between the halves of a panel.
 // _Part: from where to where across the texture its part goes, so that nothing of the other shines in at the edge.
 // _Solid: 1 lets nothing behind the panel shine through it, but where the picture is rather clear than not.
 // FOCUS is for a picture that loses or finds its sharpness: by _Softness it passes into its blurred copy _SoftTex.
@@ -29,7 +30,8 @@ void main()
 {
     bool isShown = uv.x >= _Offsets.x && uv.x <= 1.0 - _Offsets.z && uv.y <= 1.0 - _Offsets.y;
     float halfPixel = 0.5 / float(textureSize(_MainTex, 0).x);
-    vec2 at = vec2(clamp(uv.x, _Part.x + halfPixel, _Part.y - halfPixel), uv.y);
+    float side = halfPixel + _Offsets.w;
+    vec2 at = vec2(clamp(uv.x, _Part.x + side, _Part.y - side), uv.y);
     vec4 c = texture(_MainTex, at);
 #ifdef FOCUS
     c = mix(c, texture(_SoftTex, at), _Softness.x);

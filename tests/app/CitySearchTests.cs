@@ -63,6 +63,17 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
         Assert.Equal(expected, $"{first?.Name} {first?.Country}{(first?.Region == null ? "" : "-" + first.Region)}");
     }
 
+    /// <summary>Also one that is called so at home, before small towns with just these letters; but who has typed all of a name means that.</summary>
+    [Theory]
+    [InlineData("en", "munch; munc; mosk; bos; dort; ath; chi; san", "Munich; Munich; Moscow; Boston; Dortmund; Athens; Chicago; Santiago")]
+    [InlineData("en", "bath; lund; york; bern; hof; ulm", "Bath; Lund; York; Bern; Hof; Ulm")]
+    [InlineData("de", "flore; mail; prah; londo", "Florenz; Mailand; Prag; London")]
+    public void While_one_types_the_largest_city_comes_first(string language, string typed, string expected)
+    {
+        var find = Speak(language).Find;
+        Assert.Equal(expected, string.Join("; ", typed.Split("; ").Select(text => find(text)?.Name)));
+    }
+
     /// <summary>Small towns too: in other languages and letters, by one of two names, and as both kinds of Chinese write them.</summary>
     [Theory]
     [InlineData("en", "Galway; Lucerne; San Sebastian; Aspen; Cortina d'Ampezzo; Rothenburg ob der Tauber; Delphi; Taitung", "IE CH ES US IT DE GR TW")]

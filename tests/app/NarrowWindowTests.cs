@@ -79,6 +79,9 @@ public sealed class NarrowWindowTests : IDisposable
             var row = Resources.Load<Template>("Templates/Rows/EventCell")!.Create(home.SceneObject).Get<EventCell>()!;
             row.Init(one, new(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()), sky.Navigator, objects, sky.SkyParamsProvider().Now, null, null);
             _stage.Step(3);
+            if (EventCellTextsControl.RowHeight(one, new(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()), width)
+                != (row.textsControl!.nameText.multiline ? 96 : 80))
+                _faults.Add($"{where}: \"{row.textsControl.nameText.Text}\" gets another height than it needs");
             var (left, lines) = (row.eyeIcon!.ScreenMiddle.X - (row.eyeIcon.size.X / 2), Texts(row.textsControl!.SceneObject).ToList());
             foreach (var (text, from, to) in lines)
             {

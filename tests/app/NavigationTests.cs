@@ -274,6 +274,29 @@ public class NavigationTests
         Assert.False(screens.Navigation.TopPanel!.IsMinimized);
     }
 
+    /// <summary>In a wide window it parts the panel from the free half. Of a strip it would mark the side, but not that of the bar above it.</summary>
+    [Fact]
+    public void A_strip_has_no_line_at_its_side()
+    {
+        using var screens = new Screens(draw: true);
+        screens.Navigation.SetPanelTemplate<Screens.Page>(new Template("Page", static root =>
+        {
+            root.AddPanelColumn();
+            root.Add<Screens.Page>(static page => page.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE]);
+        }));
+        screens.Open(new Screens.PageState());
+        Assert.NotEqual(At(5), At(0));
+        screens.Navigation.MinimizeTopPanel();
+        screens.Settle();
+        Assert.Equal(At(5), At(0));
+
+        Color At(int pixels)
+        {
+            using var picture = screens.Stage.Picture();
+            return picture.Sample(new((640.5f + pixels) / 1280, 50.5f / 800));
+        }
+    }
+
     /// <summary>It goes back to its place, or opens when it was pulled far.</summary>
     [Theory]
     [InlineData(40, false)]

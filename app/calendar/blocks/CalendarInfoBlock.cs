@@ -37,7 +37,7 @@ public sealed class CalendarInfoBlock : ListControl
     }
 
     public override int ItemCount(int section) => _infoBlockProvider?.BlockCount(_skyParams) ?? 0;
-    public override float GetItemSpace(int section, int index) => _infoBlockProvider?.BlockSpace(_skyParams, Size(inPoints: true).X) ?? 0;
+    public override float GetItemSpace(int section, int index) => _infoBlockProvider?.BlockSpace(_skyParams, index, Size(inPoints: true).X) ?? 0;
 
     public override Control? CreateItem(int section, int index)
     {

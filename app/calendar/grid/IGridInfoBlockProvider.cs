@@ -9,7 +9,7 @@ public interface IGridInfoBlockProvider
     bool IsAnimInfoBlock { get; }
 
     /// <summary>Points that a row needs at a width.</summary>
-    float BlockSpace(SkyParams skyParams, float width);
+    float BlockSpace(SkyParams skyParams, int index, float width);
     int BlockCount(SkyParams skyParams);
 
     /// <summary>Gets the day's facts, then calls.</summary>

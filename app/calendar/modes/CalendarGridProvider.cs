@@ -24,7 +24,7 @@ public abstract class CalendarGridProvider(string cellTemplate) : BaseGridProvid
     public virtual void Init(CalendarGridSettingsProvider settings, INavigationPanel panel, CalendarPanelState panelState) =>
         (Settings, ParentPanel, _panelState) = (settings, panel, panelState);
 
-    public abstract float BlockSpace(SkyParams skyParams, float width);
+    public abstract float BlockSpace(SkyParams skyParams, int index, float width);
     public virtual int BlockCount(SkyParams skyParams) => 1;
     public abstract void UpdateInfoBlock(SkyParams skyParams, Action completion);
     public abstract Control? GetInfoBlock(SkyParams skyParams, int index);

@@ -11,12 +11,13 @@ public abstract class EventRowsProvider(string cellTemplate, string emptyKey) : 
     private const string RowTemplate = "Templates/Rows/EventCell", EmptyTemplate = "Templates/Calendar/EmptyBlock";
 
     private IReadOnlyList<(CalendarEvent Event, string? ColorTag)> _rows = [];
-    private DataFormatter? _dataFormatter;
+    private readonly DataFormatter _dataFormatter = new(ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
 
     public override bool IsAnimInfoBlock => true;
 
-    public override float BlockSpace(SkyParams skyParams, float width) =>
-        Resources.Load<Template>(_rows.Count > 0 ? RowTemplate : EmptyTemplate)?.Peek<Control>()?.DesignSize.Y ?? 0;
+    public override float BlockSpace(SkyParams skyParams, int index, float width) => _rows.Count > 0
+        ? EventCellTextsControl.RowHeight(_rows[index].Event, _dataFormatter, width)
+        : Resources.Load<Template>(EmptyTemplate)?.Peek<Control>()?.DesignSize.Y ?? 0;
 
     public override int BlockCount(SkyParams skyParams) => Math.Max(1, _rows.Count);
 
@@ -40,7 +41,6 @@ public abstract class EventRowsProvider(string cellTemplate, string emptyKey) : 
             return null;
         var (calendarEvent, colorTag) = _rows[index];
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) = (TimeClicked, TimeLongPressed, ViewInSkyClicked, ItemSelected);
-        _dataFormatter ??= new(ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
         cell.Init(calendarEvent, _dataFormatter, Settings.Navigator, Settings.Objects, GetSkyParams(calendarEvent).Params, "", colorTag);
         FavoriteHelper.FavoriteItem(ServiceInitializer.Instance<IFavoritesProvider>(), calendarEvent, cell, ParentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = index + 1 < _rows.Count;

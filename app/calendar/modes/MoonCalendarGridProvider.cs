@@ -12,7 +12,7 @@ public sealed class MoonCalendarGridProvider() : CalendarGridProvider("Templates
 
     protected override ReminderSource TimeSource => ReminderSource.EventTime_Moon;
 
-    public override float BlockSpace(SkyParams skyParams, float width) => MoonCalendarBlock.ExpectedHeight(width);
+    public override float BlockSpace(SkyParams skyParams, int index, float width) => MoonCalendarBlock.ExpectedHeight(width);
 
     public override void UpdateInfoBlock(SkyParams skyParams, Action completion)
     {

@@ -12,7 +12,7 @@ public sealed class VisibilityCalendarGridProvider(bool isCircle)
 
     protected override ReminderSource TimeSource => isCircle ? ReminderSource.EventTime_Visibility_Circle : ReminderSource.EventTime_Visibility_Line;
 
-    public override float BlockSpace(SkyParams skyParams, float width) =>
+    public override float BlockSpace(SkyParams skyParams, int index, float width) =>
         isCircle ? VisibilityBlock_CircleChart.ExpectedHeight(width) : VisibilityBlock_LineChart.ExpectedHeight(width);
 
     public override void UpdateInfoBlock(SkyParams skyParams, Action completion)

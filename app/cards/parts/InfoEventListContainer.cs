@@ -100,6 +100,11 @@ public sealed class InfoEventListContainer : Control
         base.OnCreate();
         _viewAllEventsButton?.SetTitle(Localization.Localize("VIEW_ALL"));
         _viewAllEventsButton?.OnButtonClick = _ => ViewAllEventsClicked?.Invoke();
+        _eventList.SpaceChanged = () =>
+        {
+            if (_eventList.Height != _eventList.DesignSize.Y)
+                ResetContent?.Invoke();
+        };
         _eventList.TimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
         _eventList.TimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
         _eventList.ViewInSkyClicked = e => EventViewInSkyClicked?.Invoke(e);

@@ -11,6 +11,9 @@ public sealed class MinimizedPanelTop : Control
     /// <summary>The handle's share of the width.</summary>
     public const float HandleWidthRatio = 0.168f;
 
+    // Points in which the line between the two halves of a panel lies. Alone the strip has none.
+    private const float LineRoom = 2;
+
     private static readonly PropertyId GeometryParams = "_GeometryParams";
     private static readonly PropertyId Offsets = "_Offsets";
 
@@ -92,7 +95,7 @@ public sealed class MinimizedPanelTop : Control
         var width = Math.Max(background.X, 1);
         PanelBackground.ActualMaterial?.Set(Offsets, new Vector4(
             left / width * PanelBackground.uv_width, isShown ? (BorderMax.Y + Height) / Math.Max(background.Y, 1) * PanelBackground.uv_height : 0,
-            right / width * PanelBackground.uv_width, 0));
+            right / width * PanelBackground.uv_width, progress * LineRoom / width * PanelBackground.uv_width));
     }
 
     private const float CloseInset = 8;

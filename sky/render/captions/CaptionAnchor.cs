@@ -33,8 +33,10 @@ internal enum CaptionSide
 /// <param name="Object">The planet, the star or the nebula itself.</param>
 /// <param name="Within">The places in the object, the best one first: the more its name matters, the more of them.</param>
 /// <param name="IsDown">It stands under the horizon.</param>
+/// <param name="IsFigure">A constellation whose figure is drawn.</param>
 internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, Vector2 Away, float Magnitude = CaptionRank.BrightStar, bool IsRegion = false,
-    CaptionSide Usual = CaptionSide.Below, SkyObject? Parent = null, SkyObject? Object = null, ReadOnlyMemory<Vector2> Within = default, bool IsDown = false)
+    CaptionSide Usual = CaptionSide.Below, SkyObject? Parent = null, SkyObject? Object = null, ReadOnlyMemory<Vector2> Within = default, bool IsDown = false,
+    bool IsFigure = false)
 {
     // By so many magnitudes a light is fainter than another and still may be taken for it.
     public const float Alike = 1.25f;
@@ -52,9 +54,6 @@ internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, Vector2 
 
     /// <summary>Of thousands of stars some are named and others aren't. All else that is seen shall have its name.</summary>
     public CaptionSide LastSide => Object is Star && Magnitude > CaptionRank.BrightStar ? CaptionSide.Left : CaptionSide.AboveLeft;
-
-    /// <summary>A constellation whose figure is drawn.</summary>
-    public bool IsFigure => HasChoice && Usual == CaptionSide.Within;
 
     /// <summary>The middle of a name that stands on this side.</summary>
     /// <param name="half">Of its length and height.</param>

@@ -60,8 +60,12 @@ public partial class CaptionsScript
         _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
         _closeStars = new(_starObjects);
         Constellation[] figures = [.. _objects!.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(static one => one.IsRegular)];
-        _namePlaces = new(_starObjects.Select(static star => star.Object), figures.SelectMany(figure => (figure.StarIds ?? [])
-            .Select(id => _objects.SkyObject<Star>(SkyObjectType.Star, id)).OfType<Star>().Select(star => (star.Direction, figure))));
+        var figureStars = figures.SelectMany(figure => (figure.StarIds ?? [])
+            .Select(id => _objects.SkyObject<Star>(SkyObjectType.Star, id)).OfType<Star>().Select(star => (star.Direction, figure))).ToArray();
+        _namePlaces = new(_starObjects.Select(static star => star.Object), figureStars);
+        _figureStars.Clear();
+        foreach (var stars in figureStars.GroupBy(static it => it.figure, static it => (Vector3)it.Direction))
+            _figureStars[stars.Key] = [.. stars];
         _constellationNames.Clear();
         _placesInFigures.Clear();
         _nebulae.Clear();
@@ -118,6 +122,8 @@ public partial class CaptionsScript
 
         var view = new CaptionView(viewer, _up, _half);
         WantBodies(view, viewer, navigator);
+
+        FindWhole(view);
 
         // The viewer's own answer takes far longer than a look at the direction.
         foreach (var (constellation, direction) in _constellations)

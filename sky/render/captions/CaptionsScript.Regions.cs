@@ -11,7 +11,11 @@ public partial class CaptionsScript
     // Where a name may stand in a nebula, in halves of what is seen of that.
     private static readonly Vector2[] InNebula = [default, new(0, -0.5f), new(0, 0.5f), new(0.5f, 0), new(-0.5f, 0)];
 
-    private readonly Dictionary<Constellation, (Vector3D[] Directions, Vector2[] OnScreen, bool IsDrawn)> _placesInFigures = [];
+    private readonly Dictionary<Constellation, (Vector3D[] Directions, Vector2[] OnScreen, bool HasAll)> _placesInFigures = [];
+
+    // All of their stars are in the picture.
+    private readonly HashSet<Constellation> _whole = [];
+    private readonly Dictionary<Constellation, Vector3[]> _figureStars = [];
     private readonly Dictionary<DeepSpaceObject, (PaintedReach? Reach, Vector3D North, Vector2[] Places)> _nebulae = [];
     private readonly List<DeepSpaceObject> _paintingsInView = [];
     private ConstellationNames? _namePlaces;
@@ -20,15 +24,28 @@ public partial class CaptionsScript
     private bool IsDrawn(Constellation figure) => _constellationsScript?.ConstellationStarGraph(figure) is { targetVisibility: true }
         && figure.ScaleBrightness(SkyCoreBase.Viewer?.UniversalFieldOfView ?? 0) > 0;
 
-    /// <summary>Those of a figure are looked for when it is first drawn.</summary>
-    private (Vector3D[] Directions, Vector2[] OnScreen, bool IsDrawn) PlacesIn(Constellation figure)
+    private void FindWhole(in CaptionView view)
     {
-        var isDrawn = IsDrawn(figure);
-        if (_placesInFigures.TryGetValue(figure, out var known) && (known.IsDrawn || !isDrawn))
+        _whole.Clear();
+        foreach (var (figure, stars) in _figureStars)
+        {
+            var isWhole = stars.Length > 0;
+            for (var i = 0; i < stars.Length && isWhole; i++)
+                isWhole = view.Holds(stars[i], 0);
+            if (isWhole)
+                _whole.Add(figure);
+        }
+    }
+
+    /// <summary>Those of a figure are looked for when it is first drawn, or seen as a whole.</summary>
+    private (Vector3D[] Directions, Vector2[] OnScreen, bool HasAll) PlacesIn(Constellation figure)
+    {
+        var hasAll = IsDrawn(figure) || _whole.Contains(figure);
+        if (_placesInFigures.TryGetValue(figure, out var known) && (known.HasAll || !hasAll))
             return known;
         Vector3D[] places = !_constellationNames.TryGetValue(figure, out var usual) ? [figure.Direction]
-            : isDrawn ? _namePlaces!.PlacesOf(figure, usual, TitleOf(figure).Length) : [usual];
-        return _placesInFigures[figure] = (places, new Vector2[places.Length], isDrawn);
+            : hasAll ? _namePlaces!.PlacesOf(figure, usual, TitleOf(figure).Length) : [usual];
+        return _placesInFigures[figure] = (places, new Vector2[places.Length], hasAll);
     }
 
     /// <summary>Whether a drawn figure reaches so far into the picture that its name has a place there.</summary>
@@ -48,11 +65,13 @@ public partial class CaptionsScript
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
         onScreen[0] = place;
 
-        // It stays where it has found a place, also when its figure has gone.
-        var count = IsDrawn(figure) || SideOf(Hash(figure)) > CaptionSide.Within ? directions.Length : 1;
+        // It stays where it has found a place, also when its figure has gone or leaves the picture.
+        var isDrawn = IsDrawn(figure);
+        var count = isDrawn || _whole.Contains(figure) || SideOf(Hash(figure)) > CaptionSide.Within ? directions.Length : 1;
         for (var i = 1; i < count; i++)
             onScreen[i] = Project(toCamera * directions[i], viewer.Tan) is { Z: > 0 } at ? Flat(new(at.X, at.Y)) : new(float.MaxValue);
-        return new(place, float.PositiveInfinity, new(_usualOffset), IsRegion: true, Usual: CaptionSide.Within, Within: onScreen.AsMemory(0, count));
+        return new(place, float.PositiveInfinity, new(_usualOffset), IsRegion: true, Usual: CaptionSide.Within, Within: onScreen.AsMemory(0, count),
+            IsFigure: isDrawn && count > 1);
     }
 
     /// <summary>Those that somebody may take for the owners of other names. Which these are is looked through with the names.</summary>

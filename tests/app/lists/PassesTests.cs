@@ -84,6 +84,39 @@ public sealed class PassesTests
         Assert.Equal("Today", Rows(lists).First().dateText.Text);
     }
 
+    /// <summary>In half of a window of 800 points. Portuguese writes "1º de jan. de 2027".</summary>
+    [Theory]
+    [InlineData("de")]
+    [InlineData("pt")]
+    [InlineData("ja")]
+    public void A_day_of_another_year_is_whole_and_keeps_away_from_the_times(string language)
+    {
+        using var lists = new ListStage(400, utc: new(2026, 12, 30, 14, 0, 0, DateTimeKind.Utc));
+        Localization.activeLanguage = Font.Language = language;
+        lists.Pages.Show(3);
+        lists.Pages.ShowPasses(Objects.Moon!, lists.Now, visibleOnly: false);
+        lists.Stage.Step(5);
+        var day = Rows(lists).Select(static row => row.dateText).First(static day => day.Text.Contains("2027", StringComparison.Ordinal));
+        var times = Rows(lists).First().beginText;
+        Assert.Equal((Letters(day.Text), times.RealCharacterSize), (Letters(day.DisplayString), day.RealCharacterSize));
+        Assert.True(day.RealTextWidth + 6 < (times.position.X - day.position.X) + ((day.size.X - times.size.X) / 2));
+
+        static string Letters(string text) => string.Concat(text.Where(static letter => !char.IsWhiteSpace(letter)));
+    }
+
+    [Fact]
+    public void Times_by_a_clock_of_12_hours_are_whole_too()
+    {
+        SystemCulture.Use(new CultureInfo("en-US"));
+        using var lists = new ListStage(400, utc: _noon);
+        lists.Pages.Show(3);
+        lists.Pages.ShowPasses(Objects.Moon!, lists.Now, visibleOnly: false);
+        lists.Stage.Step(5);
+        Assert.Contains(Rows(lists), static row => row.endText.Text.Contains("AM⁺¹", StringComparison.Ordinal));
+        Assert.All(Rows(lists).SelectMany(static row => new[] { row.beginText, row.maxText, row.endText }),
+            static time => Assert.DoesNotContain("...", time.DisplayString, StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData(Polaris, PassesListMessage.AlwaysAboveHorizon, "30 days")]
     [InlineData(Canopus, PassesListMessage.AlwaysBelowHorizon, "never rises")]

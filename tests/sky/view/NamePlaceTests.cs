@@ -66,6 +66,24 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
         Assert.Contains(Names(), static name => name is { Text: "ORION", BaseAlpha: 1 });
     }
 
+    /// <summary>Taurus is the one that is drawn there. Round the usual place of its neighbour's name stand the stars of the belt.</summary>
+    [Fact]
+    public void A_constellation_that_is_seen_whole_has_its_name()
+    {
+        _sky.Core.LocationProvider.CurrentLocation = new(48.14, 11.58, 520, "Europe/Berlin", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = 2461405.432;
+        _sky.Stage.Resize(1280, 800);
+        _sky.Stage.Step(12);
+        for (var i = 0; i < 20; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = 90;
+            _sky.Viewer.LookAt(SkyUtils.RaDecToWorld(4.2f, 10));
+            _sky.Stage.Step(1, 0.25);
+        }
+        _sky.Save("Orion beside Taurus");
+        Assert.Contains(Names(), static name => name is { Text: "ORION", BaseAlpha: 1 });
+    }
+
     /// <summary>Half a degree north of it stands a smaller one.</summary>
     [Theory]
     [InlineData(10)]

@@ -29,6 +29,7 @@ public partial class ListControl
     private string? _ownLayer;
     private SoftEdges? _edges;
     private float _laidOutScale;
+    private float _laidOutWidth;
 
     public double TotalSpace => totalSpace;
 
@@ -57,6 +58,9 @@ public partial class ListControl
         var begin = Stopwatch.GetTimestamp();
         HasAllRows = false;
         _laidOutScale = PixelScale;
+        if (SpacesFollowWidth && size.X != _laidOutWidth)
+            SimpleResetContent();
+        _laidOutWidth = size.X;
         clippingPanel ??= MakePanel();
         var layer = Layer.Named(clippingPanel.layerName);
         SceneObject.Layer = layer;
@@ -146,6 +150,21 @@ public partial class ListControl
         }
 
         targetPosition = ClampPos(targetPosition);
+    }
+
+    /// <summary>Some neighbours have changed places: together they need the space that they needed before.</summary>
+    protected void PlaceAgain(int section, int from, int to)
+    {
+        // Before the first layout there is nothing to change.
+        if (section >= itemSpaces.Count || to > itemSpaces[section].Count)
+            return;
+        _snapPoints.Clear();
+        var (spaces, offsets, offset) = (itemSpaces[section], itemOffsets[section], itemOffsets[section][from]);
+        for (var i = from; i < to; i++)
+        {
+            (spaces[i], offsets[i]) = (GetItemSpace(section, i), offset);
+            offset += spaces[i];
+        }
     }
 
     protected void RemoveHeadersAndItems(List<int> headersToRemove, List<(int Section, int Index)> itemsToRemove)

@@ -58,6 +58,9 @@ public partial class ListControl : Control
     public virtual float GetHeaderSpace(int section) => 0;
     public virtual float GetItemSpace(int section, int index) => 0;
 
+    /// <summary>Long words take more lines in a narrow list: it asks for all spaces again when it gets another width.</summary>
+    protected virtual bool SpacesFollowWidth => false;
+
     /// <summary>What a row shows: by this the keyboard finds it again.</summary>
     public virtual object SubjectOf(int section, int index) => (section, index);
     public virtual void OnItemClick(int section, int index) { }
