@@ -10,8 +10,8 @@ internal static partial class NativeHeap
 
     private const int LargeBytes = 128 * 1024, FreeBytesAtTheEnd = 1024 * 1024;
 
-    // Drivers keep the code of a shader in blocks of 32 KB.
-    private const int LastingBytes = 16 * 1024;
+    // A page. Drivers keep the code of a shader in blocks of 32 KB, and in some smaller ones.
+    private const int LastingBytes = 4 * 1024;
 
     // Each thread would get one of its own, and what is freed there serves no other. They rarely ask at the same time.
     private const int Heaps = 4;

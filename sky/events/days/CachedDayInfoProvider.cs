@@ -4,6 +4,9 @@ namespace Ostrel.Sky.Calendar;
 /// <remarks>Belongs to one thread, and until <see cref="Reset"/> to one place.</remarks>
 public class CachedDayInfoProvider : BaseDayInfoProvider
 {
+    // Four years. Only neighbours ask for them again.
+    private const int MostDays = 1500;
+
     private readonly Dictionary<LocalDay, List<double>> _crossZeroTimes = [];
     private readonly Dictionary<LocalDay, MorningEveningPeriodTime> _astronomicalTwilights = [];
 
@@ -20,6 +23,8 @@ public class CachedDayInfoProvider : BaseDayInfoProvider
     /// <remarks>Only the Moon is ever asked for.</remarks>
     protected override double NextCrossZeroTime(double fromJd, double toJd, SolarObject solarObject, INavigator navigator, AstronomyTimeZoneInfo? timeZoneInfo)
     {
+        if (_crossZeroTimes.Count > MostDays)
+            _crossZeroTimes.Clear();
         var last = LocalDay.Of(toJd, timeZoneInfo);
         for (var day = LocalDay.Of(fromJd, timeZoneInfo); day.Number <= last.Number; day = day.Add(1))
         {
@@ -35,6 +40,8 @@ public class CachedDayInfoProvider : BaseDayInfoProvider
 
     protected override MorningEveningPeriodTime AstronomicalTwilightTimePeriod(SkyParams param, SunSolarObject sun, INavigator navigator)
     {
+        if (_astronomicalTwilights.Count > MostDays)
+            _astronomicalTwilights.Clear();
         var day = LocalDay.Of(param);
         if (!_astronomicalTwilights.TryGetValue(day, out var twilight))
             _astronomicalTwilights[day] = twilight = base.AstronomicalTwilightTimePeriod(new(day.Start(param.TimeZone), param), sun, navigator);

@@ -10,6 +10,9 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
     private const int MaxCachePeriod = 8;
     private const int DaysAhead = 366;
 
+    // Two years round the page on screen, and two round another one: some 1.5 MB.
+    private const int MostKnown = 4 * DaysAhead;
+
     // Counts the ends of the engine: nobody waits for a job from before.
     private static volatile int _run;
 
@@ -167,6 +170,8 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
                     _failed.Add(days[i]);
             }
 
+            ForgetFarDays();
+
             // An answer may ask for more, or end it all by a reset.
             for (var i = 0; i < days.Length && era == _era; i++)
                 if (_completions.Remove(days[i], out var waiting) && found[i] is { } day)
@@ -175,6 +180,16 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
 
         _processing = false;
         UpdateQueue();
+    }
+
+    /// <summary>Whoever looks through centuries would gather all their days.</summary>
+    private void ForgetFarDays()
+    {
+        if (_known.Count <= MostKnown || _center is not { } center)
+            return;
+        foreach (var day in _known.Keys)
+            if (Math.Abs(day.Number - center.Number) > DaysAhead)
+                _known.Remove(day);
     }
 
     private void Answer(List<Action<DayLight>> waiting, DayLight day, int era)

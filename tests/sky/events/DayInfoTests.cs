@@ -277,6 +277,19 @@ public sealed class DayInfoTests : IDisposable
         Assert.All(log.Errors, line => Assert.Contains("an answer was refused", line));
     }
 
+    /// <summary>Twenty years, page by page.</summary>
+    [Fact]
+    public void A_worker_forgets_days_that_are_far_from_the_page()
+    {
+        var (days, answers) = (new ThreadDayInfoProvider(), 0);
+        var pages = Enumerable.Range(0, 200).Select(static page => Day(Auckland, 2027 + (page / 10), 1 + (page % 10), 5)).ToArray();
+        foreach (var page in pages)
+            days.GetMoonInfo(page, (_, _) => answers++);
+        Assert.True(_sky.StepUntil(() => answers == pages.Length));
+        Assert.True(days.IsKnown(LocalDay.Of(pages[^1])));
+        Assert.False(days.IsKnown(LocalDay.Of(pages[^50])));
+    }
+
     /// <summary>A place without a location: no day of it can be worked out.</summary>
     [Fact]
     public void A_worker_that_fails_says_so_once_for_each_place()
