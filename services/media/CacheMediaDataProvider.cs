@@ -4,10 +4,10 @@ namespace Ostrel.Service.Media;
 /// <remarks>Belongs to the main thread.</remarks>
 public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
 {
-    // Together, of those without a holder: rows of lists that come back. One that is larger than a quarter of the room would push out many small ones,
-    // and isn't kept at all.
+    // Together, of those without a holder: rows of lists that come back. One that is larger than an eighth of the room, as the large picture of a card is,
+    // would push out many small ones, and isn't kept at all: its small one stands in its place until it is read again.
     private const long MostPixels = 4_000_000;
-    private const int LargestShare = 4;
+    private const int LargestShare = 8;
 
     private readonly IMediaDataProvider _provider;
     private readonly Dictionary<Key, Held> _byKey = [];
