@@ -17,8 +17,11 @@ public static partial class Engine
     // Seconds.
     private const double BetweenReturns = 60, BetweenQuestions = 5, BetweenNativeReturns = 10;
 
-    // As many frames as drivers work on at a time, with all that is drawn for them.
-    private const int OldPictures = 8;
+    // Drivers don't work on more at a time.
+    private const int MostOldPictures = 64;
+
+    // Seconds. Many old pictures take as long as a frame, which nobody sees while no hand moves.
+    private const double WithoutInput = 1;
 
     // Where no frame is short, one in a minute may be still longer.
     private const double LongestWaitForShortFrame = 40;
@@ -44,6 +47,12 @@ public static partial class Engine
     private static double _nextQuestion = 60;
     private static double _nextNativeReturn = 60;
     private static double _nextFarewell = 60;
+
+    // Since old pictures were last let go: how many the driver was given in one frame.
+    private static int _oldPictures;
+
+    /// <summary>Memory is given back while nobody watches the picture change: who keeps something only to have it at hand lets it go.</summary>
+    public static event Action? GivingBackMemory;
 
     /// <summary>Behind every frame.</summary>
     private static void CareForMemory(bool hasJustPaused)
@@ -71,12 +80,14 @@ public static partial class Engine
     /// </summary>
     private static void LetOldPicturesGo()
     {
-        if (Clock.Real < _nextFarewell && !_isQuiet)
+        _oldPictures = Math.Clamp(Graphics.Paintings, _oldPictures, MostOldPictures);
+        Graphics.Paintings = 0;
+        if (!_isQuiet && (Clock.Real < _nextFarewell || Clock.Real - Input.LastUse < WithoutInput))
             return;
         _nextFarewell = Clock.Real + BetweenNativeReturns;
         var target = RenderTarget.Take(1, 1, 0);
         Gpu.Push(target);
-        for (var i = 0; i < OldPictures; i++)
+        for (var i = 0; i < _oldPictures; i++)
         {
             Gpu.Clear(default(Color), depth: false);
             Graphics.Begin();
@@ -84,6 +95,7 @@ public static partial class Engine
 
         Gpu.Pop();
         target.Return();
+        _oldPictures = Graphics.Paintings = 0;
     }
 
     /// <summary>Each screen, picture and shader leaves some behind between what stays. It takes 2 to 6 ms, which a short frame has left.</summary>
@@ -102,6 +114,7 @@ public static partial class Engine
         var begin = Stopwatch.GetTimestamp();
         var held = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes;
         Speaker.PlayAhead();
+        GivingBackMemory?.Invoke();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         NativeHeap.ReturnFreed();
         Speaker.PlayOn();

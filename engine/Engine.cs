@@ -140,6 +140,7 @@ public static partial class Engine
             Resets[i]();
         Failed = null;
         Finishing = null;
+        GivingBackMemory = null;
         IsPaused = IsHidden = SkipsPicture = Gpu.SkipsWindow = Gpu.IsBlind = false;
         IsWatched = true;
         FrameRate = FullFrameRate;

@@ -21,6 +21,7 @@ internal static unsafe class Graphics
     private static Switches _switches;
     private static (float Near, float Far) _depths;
     private static int _untoldVertices;
+    private static bool _isPainting;
 
     /// <summary>Number of the present context. Names that an earlier one gave mean nothing in it.</summary>
     public static int Context { get; private set; }
@@ -40,6 +41,9 @@ internal static unsafe class Graphics
 
     /// <summary>Draw calls since the meter last asked.</summary>
     public static int DrawCalls { get; set; }
+
+    /// <summary>How many pictures, and parts of them, the driver was given to paint since the last frame was done.</summary>
+    public static int Paintings { get; set; }
 
     [Flags]
     private enum Switches
@@ -100,6 +104,7 @@ internal static unsafe class Graphics
     public static void Drew(int vertices)
     {
         DrawCalls++;
+        Paint();
         _untoldVertices += vertices;
         if (_untoldVertices >= VerticesToBegin)
             Begin();
@@ -109,6 +114,7 @@ internal static unsafe class Graphics
     public static void Begin()
     {
         _untoldVertices = 0;
+        _isPainting = false;
         Gl.Flush();
         PaintedParts.End();
     }
@@ -117,7 +123,11 @@ internal static unsafe class Graphics
     public static void UseFrameBuffer(uint name)
     {
         if (_frameBuffer != name)
+        {
+            _isPainting = false;
             PaintedParts.End();
+        }
+
         _frameBuffer = name;
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
     }
@@ -225,7 +235,17 @@ internal static unsafe class Graphics
         }
 
         if (what != ClearBufferMask.None)
+        {
             Gl.Clear(what);
+            Paint();
+        }
+    }
+
+    private static void Paint()
+    {
+        if (!_isPainting)
+            Paintings++;
+        _isPainting = true;
     }
 
     private static void Apply(Switches wanted)

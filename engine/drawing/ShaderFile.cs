@@ -85,8 +85,14 @@ internal sealed class ShaderFile
         if (!_programs.TryGetValue(keywords, out var program))
         {
             NativeHeap.KeepApart(true);
-            _programs.Add(keywords, program = ShaderProgram.Compile(this, _source, keywords));
-            NativeHeap.KeepApart(false);
+            try
+            {
+                _programs.Add(keywords, program = ShaderProgram.Compile(this, _source, keywords));
+            }
+            finally
+            {
+                NativeHeap.KeepApart(false);
+            }
         }
 
         _latest = (keywords, program);

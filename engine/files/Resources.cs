@@ -39,10 +39,14 @@ public static class Resources
     public static T? Load<T>(string path) where T : class
     {
         var key = Key<T>(path);
-        if (!_loaded.TryGetValue(key, out var resource))
-            _loaded[key] = resource = Named(path, Functions.TryGetValue(path, out var function) && !_prepared.ContainsKey(key)
-                ? Call(path, function)
-                : Find<T>(path)?.Invoke());
+        if (_loaded.TryGetValue(key, out var resource))
+            return resource as T;
+
+        // What is being read meanwhile comes too late, also when this one is gone by then.
+        _loading.Remove(key);
+        _loaded[key] = resource = Named(path, Functions.TryGetValue(path, out var function) && !_prepared.ContainsKey(key)
+            ? Call(path, function)
+            : Find<T>(path)?.Invoke());
         return resource as T;
     }
 
@@ -91,8 +95,10 @@ public static class Resources
 
         void End(object? resource)
         {
-            // A reset or a direct load may have come first.
-            var isWanted = _loading.Remove(key, out var its) && its == operation;
+            // A reset or a direct load may have come first, and another one may be under way by now.
+            var isWanted = _loading.TryGetValue(key, out var its) && its == operation;
+            if (isWanted)
+                _loading.Remove(key);
             if (isWanted && _loaded.TryAdd(key, resource))
                 Named(path, resource);
             else if (resource != _loaded.GetValueOrDefault(key))

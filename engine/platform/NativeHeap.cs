@@ -8,7 +8,10 @@ internal static partial class NativeHeap
     // Names of the C library.
     private const int TrimThreshold = -1, OwnPiecesFrom = -3, MostHeaps = -8;
 
-    private const int LargeBytes = 128 * 1024, FreeBytesAtTheEnd = 1024 * 1024;
+    private const int FreeBytesAtTheEnd = 1024 * 1024;
+
+    // Drivers that paint on the processor take blocks of a little over 64 KB for every frame, and those must stay on the heap.
+    private const int LargeBytes = 66 * 1024;
 
     // A page. Drivers keep the code of a shader in blocks of 32 KB, and in some smaller ones.
     private const int LastingBytes = 4 * 1024;

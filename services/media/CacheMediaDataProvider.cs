@@ -16,7 +16,11 @@ public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
 
     public CacheMediaDataProvider() : this(new MediaDataProvider()) { }
 
-    internal CacheMediaDataProvider(IMediaDataProvider provider) => _provider = provider;
+    internal CacheMediaDataProvider(IMediaDataProvider provider)
+    {
+        _provider = provider;
+        Engine.GivingBackMemory += EndParked;
+    }
 
     /// <summary>The most pictures that are kept without a holder.</summary>
     public int CacheSize { get; set; } = 50;
@@ -38,6 +42,7 @@ public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
 
     public void Dispose()
     {
+        Engine.GivingBackMemory -= EndParked;
         foreach (var texture in _byTexture.Keys)
             texture.Dispose();
         _byKey.Clear();
@@ -111,6 +116,12 @@ public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
         _byKey.Add(key, held);
         held.Holders++;
         return texture;
+    }
+
+    private void EndParked()
+    {
+        while (_parked.Count > 0)
+            End(_parked[^1]);
     }
 
     private void End(Held held)

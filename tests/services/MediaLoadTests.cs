@@ -139,6 +139,9 @@ public sealed class MediaLoadTests : IDisposable
         _cache.Unload(got[0]);
         Assert.False(_cache.CanFastLoad(File1("c.png"), _server.Address + "/"));
         Assert.True(_cache.CanFastLoad(File1("b.png"), _server.Address + "/"));
+
+        Engine.GiveBackMemory();
+        Assert.False(_cache.CanFastLoad(File1("b.png"), _server.Address + "/"));
     }
 
     [Theory]

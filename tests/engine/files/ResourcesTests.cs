@@ -65,6 +65,20 @@ public sealed class ResourcesTests : IDisposable
     }
 
     [Fact]
+    public void What_was_loaded_at_once_and_released_does_not_come_back_from_the_background()
+    {
+        var slow = Resources.LoadAsync<string>("notices/introduction");
+        Resources.Release(Resources.Load<string>("notices/introduction"));
+
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Engine.Step(0.01);
+            return slow.IsDone;
+        }, Stage.Patience));
+        Assert.Equal(0, Resources.Kept<string>());
+    }
+
+    [Fact]
     public void A_template_makes_copies_on_the_layer_of_their_parent()
     {
         var template = Resources.Load<Template>("Tests/Row")!;
