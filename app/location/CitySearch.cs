@@ -14,7 +14,8 @@ internal sealed class CitySearch
     private const long OfAnother = 50;
 
     // A name that stands there in full is rather meant than a longer one, unless that is of a far larger city: for "ath" Ath comes behind Athens.
-    private const long InFull = 10;
+    // What is called so only elsewhere, and a few letters, are more often a beginning.
+    private const long InFull = 100, PerhapsInFull = 10;
 
     // That two names have in common at their beginning when they are one in two spellings.
     private const int LettersAlike = 3;
@@ -118,14 +119,14 @@ internal sealed class CitySearch
         if (_ranks.Length < _answers.Count)
             _ranks = new ulong[_answers.Count];
         var ranks = _ranks.AsSpan(0, _answers.Count);
-        var largest = 0L;
+        var (largest, first) = (0L, -1);
         foreach (var answer in _answers)
-            if (answer is { Fit: Fit.Begins, IsAtHome: true })
-                largest = Math.Max(largest, Size(answer));
+            if (answer.Fit is Fit.Called or Fit.Begins && Size(answer, typed) is var size && size > largest)
+                (largest, first) = (size, answer.Fit == Fit.Begins ? answer.City : -1);
         for (var i = 0; i < ranks.Length; i++)
         {
-            var (answer, size) = (_answers[i], Size(_answers[i]));
-            var (fit, fame) = answer.Fit != Fit.Called ? (answer.Fit, size) : size < largest ? (Fit.Begins, size) : (Fit.Called, Fame(answer));
+            var answer = _answers[i];
+            var (fit, fame) = answer.City == first ? (Fit.Called, MostFame) : (answer.Fit, answer.Fit == Fit.Called ? Fame(answer) : Size(answer, typed));
             ranks[i] = ((ulong)fit << FitShift) | ((ulong)(MostFame - Math.Min(fame, MostFame)) << FameShift) | (uint)answer.City;
         }
         ranks.Sort();
@@ -134,7 +135,8 @@ internal sealed class CitySearch
     }
 
     /// <summary>While somebody types, the largest city comes first.</summary>
-    private long Size(Answer answer) => _cities[answer.City].Population * (answer.IsAtHome ? AtHome : 1) * (answer.Fit == Fit.Called ? InFull : 1);
+    private long Size(Answer answer, CityWords typed) => _cities[answer.City].Population * (answer.IsAtHome ? AtHome : 1)
+        * (answer.Fit != Fit.Called ? 1 : answer.IsAtHome && !typed.IsShort ? InFull : PerhapsInFull);
 
     /// <summary>Of namesakes people rather know the city for which more languages have a name: the small Bethlehem of the Bible before large ones.</summary>
     private long Fame(Answer answer)

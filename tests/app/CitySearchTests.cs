@@ -66,12 +66,29 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
     /// <summary>Also one that is called so at home, before small towns with just these letters; but who has typed all of a name means that.</summary>
     [Theory]
     [InlineData("en", "munch; munc; mosk; bos; dort; ath; chi; san", "Munich; Munich; Moscow; Boston; Dortmund; Athens; Chicago; Santiago")]
-    [InlineData("en", "bath; lund; york; bern; hof; ulm", "Bath; Lund; York; Bern; Hof; Ulm")]
+    [InlineData("en", "bath; lund; york; bern; hof; ulm; dali; alma; baker; albert", "Bath; Lund; York; Bern; Hof; Ulm; Dali; Alma; Baker; Albert")]
+    [InlineData("en", "toro; kara; bar", "Toronto; Karachi; Barcelona")]
     [InlineData("de", "flore; mail; prah; londo", "Florenz; Mailand; Prag; London")]
     public void While_one_types_the_largest_city_comes_first(string language, string typed, string expected)
     {
         var find = Speak(language).Find;
         Assert.Equal(expected, string.Join("; ", typed.Split("; ").Select(text => find(text)?.Name)));
+    }
+
+    /// <summary>However many there are whose names only begin so.</summary>
+    [Theory]
+    [InlineData("en", "Toro; Bar; Ath; San; Ål")]
+    [InlineData("fr", "Au; San; Ho")]
+    public void A_name_that_is_typed_in_full_stands_behind_one_city_at_most(string language, string names)
+    {
+        Localization.activeLanguage = language;
+        var cities = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.Locations(language)!;
+        var (search, found) = (new CitySearch(cities), new List<int>());
+        Assert.All(names.Split("; "), name =>
+        {
+            search.Find(name, found);
+            Assert.Contains(name, found.Take(2).Select(place => cities[place].Name));
+        });
     }
 
     /// <summary>Small towns too: in other languages and letters, by one of two names, and as both kinds of Chinese write them.</summary>
