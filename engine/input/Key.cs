@@ -10,7 +10,7 @@ public enum Key
     Semicolon = 59, Equals = 61, LeftBracket = 91, Backslash = 92, RightBracket = 93, Backquote = 96,
     A = 97, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
     Delete = 127,
-    Up = 273, Down = 274, Right = 275, Left = 276, Home = 278, End = 279,
+    Up = 273, Down = 274, Right = 275, Left = 276, Home = 278, End = 279, PageUp = 280, PageDown = 281,
     RightShift = 303, LeftShift = 304, RightControl = 305, LeftControl = 306, RightAlt = 307, LeftAlt = 308, RightCommand = 309, LeftCommand = 310,
     Print = 316, Menu = 319,
 }

@@ -116,6 +116,21 @@ public sealed class CalendarTests : CalendarTest
         Assert.Equal([7], Marked("ChosenDay"));
     }
 
+    /// <summary>And not into the events beside them.</summary>
+    [Fact]
+    public void Down_leads_from_the_tabs_to_the_days_below()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        _stage.Step(60);
+        var root = SceneObject.FindAny<BaseInterface>()!;
+        foreach (var tab in Controller.calendarTab.elements.Values)
+        {
+            root.LeadKeyboardTo(tab);
+            _stage.Press(Key.Down);
+            Assert.Contains(root.KeyboardControl, Cells().Select(cell => cell.button));
+        }
+    }
+
     [Fact]
     public void On_a_new_page_the_first_arrow_key_leads_to_the_chosen_day_or_the_first_one()
     {

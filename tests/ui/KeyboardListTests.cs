@@ -1,3 +1,4 @@
+using System.Numerics;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -28,7 +29,8 @@ public sealed class KeyboardListTests : IDisposable
             _stage.Press(Key.Down);
         Assert.True(_list.IsGliding);
         _stage.Press(Key.Return);
-        Assert.Equal([7], _list.Pressed);
+        _stage.Press(Key.Space);
+        Assert.Equal([7, 7], _list.Pressed);
     }
 
     /// <summary>The first row is another one by then.</summary>
@@ -78,6 +80,44 @@ public sealed class KeyboardListTests : IDisposable
         Assert.Equal("99", Ringed);
         _stage.Press(Key.Home);
         Assert.Equal("0", Ringed);
+    }
+
+    [Fact]
+    public void Page_keys_turn_what_is_in_view()
+    {
+        _stage.Press(Key.Tab);
+        foreach (var (key, row) in new[] { (Key.PageDown, "7"), (Key.PageDown, "14"), (Key.PageUp, "7"), (Key.PageUp, "0"), (Key.PageUp, "0") })
+        {
+            _stage.Press(key);
+            Assert.Equal(row, Ringed);
+        }
+        _stage.Press(Key.End);
+        _stage.Press(Key.PageDown);
+        Assert.Equal("99", Ringed);
+    }
+
+    /// <summary>What lies that way comes before the list beside it, and from its end a list lets go.</summary>
+    [Fact]
+    public void Arrows_lead_where_they_point()
+    {
+        var (tab, other, day, title) = (Make(230, 100), Make(320, 100), Make(260, -100), Make(0, 260));
+        _stage.Step(2);
+        _root.LeadKeyboardTo(tab);
+        foreach (var (key, expected) in new[]
+        {
+            (Key.Down, day), (Key.Up, tab), (Key.Right, other), (Key.Left, tab), (Key.Down, day), (Key.Left, null), (Key.Right, day), (Key.Left, null),
+            (Key.Home, null), (Key.Up, title), (Key.Down, null),
+        })
+        {
+            _stage.Press(key);
+            if (expected == null)
+                Assert.NotNull(Ringed);
+            else
+                Assert.Same(expected, _root.KeyboardControl);
+        }
+
+        Button Make(float x, float y) => new SceneObject("button", _root.SceneObject).Add<Button>(button =>
+            (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) = ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), 2 * new Vector2(x, y), true));
     }
 
     /// <summary>A few choices that always fit look the same, and so do the fields of a form.</summary>

@@ -7,26 +7,47 @@ internal sealed partial class KeyboardFocus
     private const float ListEdge = 0.2f;
     private const float ListStep = 0.5f;
 
+    // The last lines of a page stand at the beginning of the next.
+    private const float PageShare = 0.9f;
+
     // Points.
     private const float TextStep = 80;
 
     // What takes more of a list's width is one of its rows.
     private const float RowShare = 0.9f;
 
+    /// <summary>
+    /// From row to row, and out of a list only at its end. Elsewhere to what lies there, and where nothing does, through the page's list or text.
+    /// Down from a field leads to what it has found, past what sorts that.
+    /// </summary>
     /// <param name="way">1 down, -1 up.</param>
-    private void MoveInList(int way)
+    private void MoveUpOrDown(int way)
     {
-        var around = Current == null ? null : ListOf(Current);
-        if ((around ?? MouseManager.LargestText()) is not { } text)
+        var at = Here;
+        var around = at == null ? null : ListOf(at);
+        if (around != null && NextRow(around, at!.ScreenMiddle.Y, way) is { } row)
+            Go(row);
+        else if (at != null && (around == null || IsAtEnd(around, way)) && !(at is IEditText && way > 0 && MouseManager.LargestText() != null)
+            && Neighbour(at, ListControl.Vertical, -way) is { } next && !IsBehindText(next, way))
+            Go(next);
+        else if (around != null)
+            around.ScrollByKeys(way * TextStep);
+        else
+            MoveInPage(way);
+    }
+
+    private void MoveInPage(int way)
+    {
+        if (MouseManager.LargestText() is not { } text)
         {
             // Rows that always fit, such as the ways to a place or the choices of a dialog, need no list.
-            Step(way);
+            if (Here == null)
+                Step(way);
             return;
         }
 
         // A page that begins with rows is a list of them, any other one is there to be read.
-        var from = around != null ? Current!.ScreenMiddle.Y : text.ScreenMiddle.Y + text.size.Y;
-        if (text is ListControl list && NextRow(list, from, way) is { } next && (around != null || next.ScreenMiddle.Y > text.ScreenMiddle.Y))
+        if (text is ListControl list && NextRow(list, text.ScreenMiddle.Y + text.size.Y, way) is { } next && next.ScreenMiddle.Y > text.ScreenMiddle.Y)
             Go(next);
         else
             text.ScrollByKeys(way * TextStep);
@@ -40,6 +61,29 @@ internal sealed partial class KeyboardFocus
             return;
         list.Jump(way > 0 ? 0 : double.MaxValue);
         if (NextRow(list, list.ScreenMiddle.Y + (way * list.size.Y), way) is { } row)
+            Go(row);
+    }
+
+    /// <summary>As much as is in view, and with it from row to row at the same height.</summary>
+    /// <param name="way">1 down, -1 up.</param>
+    private void MoveByPage(int way)
+    {
+        var around = Current == null ? null : ListOf(Current);
+        if ((around ?? MouseManager.LargestText()) is not { } text)
+            return;
+        var page = way * text.size.Y / text.PixelScale * PageShare;
+        if (around == null || !IsRow(Current!, around))
+        {
+            text.ScrollByKeys(page);
+            return;
+        }
+
+        var (from, before) = (Current!.ScreenMiddle.Y + (way * Current.size.Y / 2), around.scrollPosition);
+        around.Jump(before + page);
+
+        // Where the list ends, the ring goes the rest of the way.
+        from -= (float)(before + page - around.scrollPosition) * around.PixelScale;
+        if ((NextRow(around, from, way) ?? NextRow(around, from, -way)) is { } row)
             Go(row);
     }
 
@@ -62,6 +106,12 @@ internal sealed partial class KeyboardFocus
         if (way != 0)
             list.ScrollByKeys(way * list.size.Y / list.PixelScale);
     }
+
+    private static bool IsAtEnd(ListControl list, int way) => list.ClampPos(list.scrollPosition + way) == list.scrollPosition;
+
+    /// <summary>Such as a link far down in an article, which one rather reads from where one comes.</summary>
+    private static bool IsBehindText(Control control, int way) =>
+        ListOf(control) is { } list && (list.ScreenMiddle.Y - control.ScreenMiddle.Y) * way > 0 && !IsRow(control, list);
 
     private static bool IsRow(Control control, ListControl list)
     {

@@ -19,7 +19,10 @@ internal sealed partial class KeyboardFocus
 
     private const int LongestWay = 32;
 
-    private static readonly Key[] OtherKeys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End];
+    // Of two that are about as near, an arrow means the one straight ahead.
+    private const float AsideShare = 0.1f;
+
+    private static readonly Key[] OtherKeys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End, Key.PageUp, Key.PageDown];
 
     private readonly List<Control> _all = [];
 
@@ -48,6 +51,8 @@ internal sealed partial class KeyboardFocus
 
     /// <summary>Asked once, by the first arrow key, unless something else was used before.</summary>
     public (Control Screen, Func<Control?> First)? Start { get; set; }
+
+    private Control? Here => MouseManager.FocusControl is IEditText ? MouseManager.FocusControl : Current;
 
     public void Dispose() => MouseManager.MouseBegin -= OnMouseBegin;
 
@@ -113,15 +118,15 @@ internal sealed partial class KeyboardFocus
             if (Current != _last)
                 _ring?.Target = null;
 
-            // A line of text has no use for it: it leads to what was found.
-            if (Input.Typed(Key.Down))
-                MoveInList(1);
+            // A line of text has no use for these.
+            if (Input.Typed(Key.Down) || Input.Typed(Key.Up))
+                MoveUpOrDown(Input.Typed(Key.Down) ? 1 : -1);
             else if (Input.Down(Key.Return))
                 Remember(_last);
             return;
         }
 
-        if (Input.Down(Key.Return))
+        if (Input.Down(Key.Return) || Input.Down(Key.Space))
         {
             // A list that glides would take the press for itself.
             if (Current is Button { IsRunning: true } current)
@@ -193,7 +198,7 @@ internal sealed partial class KeyboardFocus
         _hasHalves = HasHalves();
         _all.Sort(Compare);
 
-        var at = MouseManager.FocusControl is IEditText ? MouseManager.FocusControl : Current ?? _last;
+        var at = Here ?? _last;
         var index = at == null ? -1 : _all.IndexOf(at);
         if (index >= 0)
         {
@@ -211,6 +216,30 @@ internal sealed partial class KeyboardFocus
         if (way < 0)
             _all.Reverse();
         Go((_way.Count > 0 && _way[^1].Is(_last) ? OpenedBy(_last!) : null) ?? LeftBefore(null) ?? _all[0]);
+    }
+
+    private void MoveAside(int way)
+    {
+        if (Current != null && Neighbour(Current, ListControl.Horizontal, way) is { } next)
+            Go(next);
+    }
+
+    /// <summary>The nearest that lies that way and overlaps the present one, seen from there.</summary>
+    /// <param name="axis">Of the list's dimensions.</param>
+    /// <param name="way">1 to the right or up, -1 to the left or down.</param>
+    private Control? Neighbour(Control from, int axis, int way)
+    {
+        MouseManager.CollectFocusable(_all);
+        var (nearest, least) = ((Control?)null, float.MaxValue);
+        foreach (var control in _all)
+        {
+            var (between, room) = (control.ScreenMiddle - from.ScreenMiddle, (control.size + from.size) / 2);
+            var aside = Math.Abs(between[1 - axis]);
+            var distance = (between[axis] * way) - room[axis] + (aside * AsideShare);
+            if (between[axis] * way > 1 && aside < room[1 - axis] && distance < least)
+                (nearest, least) = (control, distance);
+        }
+        return nearest;
     }
 
     /// <summary>Some buttons go by themselves when a field loses the keys, and have been pressed by nobody.</summary>
@@ -295,9 +324,13 @@ internal sealed partial class KeyboardFocus
         while (control != null && !(control.IsInFront() && control.OnKey(key)))
             control = control.parent;
         if (control == null && key is Key.Up or Key.Down)
-            MoveInList(key == Key.Down ? 1 : -1);
+            MoveUpOrDown(key == Key.Down ? 1 : -1);
+        else if (control == null && key is Key.Left or Key.Right)
+            MoveAside(key == Key.Right ? 1 : -1);
         else if (control == null && key is Key.Home or Key.End)
             MoveToEnd(key == Key.Home ? 1 : -1);
+        else if (control == null && key is Key.PageUp or Key.PageDown)
+            MoveByPage(key == Key.PageDown ? 1 : -1);
         else if (control != null && Current == null && _last!.IsFocusable && _last.IsInFront())
             Ring(_last);
     }
