@@ -62,6 +62,28 @@ public class KeyboardTests
         Assert.Equal(["first", "second", "third"], pressed);
     }
 
+    /// <summary>As the way back to the present does.</summary>
+    [Fact]
+    public void From_a_button_that_its_press_has_disabled_one_goes_on()
+    {
+        using var screens = new Screens();
+        var buttons = new[] { 500, 100, 300 }.Select(x => TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton", screens.Root.SceneObject, button =>
+        {
+            (button.Anchor, button.BorderMin, button.BorderMax) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(x, 0), new(0, 100));
+            button.OnButtonClick = _ => button.Enabled = false;
+        })!).ToArray();
+        foreach (var key in new[] { Key.Tab, Key.Right })
+        {
+            screens.Stage.Step(2);
+            screens.Root.LeadKeyboardTo(buttons[1]);
+            screens.Stage.Press(Key.Return);
+            Assert.False(buttons[1].Enabled);
+            screens.Stage.Press(key);
+            Assert.Same(buttons[2], screens.Root.KeyboardControl);
+            buttons[1].Enabled = true;
+        }
+    }
+
     /// <summary>A panel that has shrunk to a strip stands beside the window, as large as before.</summary>
     [Fact]
     public void Nobody_presses_what_has_left_the_window()

@@ -80,6 +80,26 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void Arrows_stay_in_a_dialog_and_who_leaves_it_is_where_he_was()
+    {
+        var root = SceneObject.FindAny<BaseInterface>()!;
+        var behind = new SceneObject("behind", root.SceneObject).Add<Button>(button =>
+            (button.DesignSize, button.MouseControl, button.OnButtonClick) = (new(200, 40), true, _ => Ask("question")));
+        behind.SceneObject.LocalPosition = new(0, 0, 100);
+        _stage.Step(2);
+        _stage.Press(Key.Tab);
+        _stage.Press(Key.Return);
+        _stage.Step(30);
+        _stage.Press(Key.Down);
+        Assert.Same(_manager.OkCancel!.buttonCancel, root.KeyboardControl);
+        _stage.Press(Key.Right);
+        Assert.Same(_manager.OkCancel.buttonOk, root.KeyboardControl);
+        _stage.Press(Key.Return);
+        _stage.Step(30);
+        Assert.Same(behind, root.KeyboardControl);
+    }
+
+    [Fact]
     public void However_a_dialog_ends_the_next_one_opens()
     {
         Ask("closed from outside");

@@ -57,7 +57,7 @@ internal sealed partial class KeyboardFocus
     /// <param name="way">From there: 1 down, so that it is the beginning.</param>
     private void MoveToEnd(int way)
     {
-        if (((Current == null ? null : ListOf(Current)) ?? MouseManager.LargestText()) is not ListControl list)
+        if (((Here is { } at ? ListOf(at) : null) ?? MouseManager.LargestText()) is not ListControl list)
             return;
         list.Jump(way > 0 ? 0 : double.MaxValue);
         if (NextRow(list, list.ScreenMiddle.Y + (way * list.size.Y), way) is { } row)
@@ -68,17 +68,18 @@ internal sealed partial class KeyboardFocus
     /// <param name="way">1 down, -1 up.</param>
     private void MoveByPage(int way)
     {
-        var around = Current == null ? null : ListOf(Current);
+        var at = Here;
+        var around = at == null ? null : ListOf(at);
         if ((around ?? MouseManager.LargestText()) is not { } text)
             return;
         var page = way * text.size.Y / text.PixelScale * PageShare;
-        if (around == null || !IsRow(Current!, around))
+        if (around == null || !IsRow(at!, around))
         {
             text.ScrollByKeys(page);
             return;
         }
 
-        var (from, before) = (Current!.ScreenMiddle.Y + (way * Current.size.Y / 2), around.scrollPosition);
+        var (from, before) = (at!.ScreenMiddle.Y + (way * at.size.Y / 2), around.scrollPosition);
         around.Jump(before + page);
 
         // Where the list ends, the ring goes the rest of the way.

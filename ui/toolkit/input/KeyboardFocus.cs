@@ -52,7 +52,9 @@ internal sealed partial class KeyboardFocus
     /// <summary>Asked once, by the first arrow key, unless something else was used before.</summary>
     public (Control Screen, Func<Control?> First)? Start { get; set; }
 
-    private Control? Here => MouseManager.FocusControl is IEditText ? MouseManager.FocusControl : Current;
+    // Where an arrow sets out: not from behind a dialog.
+    private Control? Here => MouseManager.FocusControl is IEditText ? MouseManager.FocusControl
+        : Current is { } current && (current.IsInFront() || IsDisabled(current) || ListOf(current)?.IsInFront() == true) ? current : null;
 
     public void Dispose() => MouseManager.MouseBegin -= OnMouseBegin;
 
@@ -206,7 +208,7 @@ internal sealed partial class KeyboardFocus
             return;
         }
 
-        if (HasFaded(at))
+        if (HasFaded(at) || IsDisabled(at))
         {
             var next = _all.FindIndex(control => Compare(control, at!) > 0);
             Go(_all[((next < 0 ? _all.Count : next) + (way < 0 ? _all.Count - 1 : 0)) % _all.Count]);
@@ -220,7 +222,7 @@ internal sealed partial class KeyboardFocus
 
     private void MoveAside(int way)
     {
-        if (Current != null && Neighbour(Current, ListControl.Horizontal, way) is { } next)
+        if (Here is { } at && Neighbour(at, ListControl.Horizontal, way) is { } next)
             Go(next);
     }
 
@@ -245,6 +247,10 @@ internal sealed partial class KeyboardFocus
     /// <summary>Some buttons go by themselves when a field loses the keys, and have been pressed by nobody.</summary>
     private bool HasFaded(Control? control) =>
         control is { IsRunning: true, FinalAlpha: < MouseManager.LeastAlpha } && !(_way.Count > 0 && _way[^1].Is(control));
+
+    /// <summary>By its own press, such as the way back to the present, and still seen: one goes on from there.</summary>
+    private static bool IsDisabled(Control? control) => control is ButtonDisabled { Enabled: false, IsRunning: true, FinalAlpha: >= MouseManager.LeastAlpha }
+        && MouseManager.ControlAt(control.ScreenMiddle) is var found && (found == null || MouseManager.IsWithin(control.SceneObject, found.SceneObject));
 
     /// <summary>What stands now where a control has made room for more.</summary>
     private Control? OpenedBy(Control pressed)

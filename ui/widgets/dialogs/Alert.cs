@@ -199,13 +199,29 @@ public partial class Alert : Panel
             alpha = animationState;
     }
 
+    /// <summary>Who has gone through it by keyboard is again where he was.</summary>
+    protected override void DidClose()
+    {
+        var root = HasKeyboard() ? Root : null;
+        base.DidClose();
+        root?.LeadKeyboardBack(null);
+    }
+
+    private BaseInterface? Root
+    {
+        get
+        {
+            Control? at = this;
+            while (at is not (null or BaseInterface))
+                at = at.parent;
+            return at as BaseInterface;
+        }
+    }
+
     /// <summary>The user has gone to one of its buttons by keyboard, which takes the key then.</summary>
     private bool HasKeyboard()
     {
-        Control? at = this;
-        while (at is not (null or BaseInterface))
-            at = at.parent;
-        for (Control? target = (at as BaseInterface)?.KeyboardControl as Button; target != null; target = target.parent)
+        for (Control? target = Root?.KeyboardControl as Button; target != null; target = target.parent)
             if (target == this)
                 return true;
         return false;
