@@ -31,11 +31,11 @@ public sealed partial class SearchTabControl
     {
         if (_editText is not { } field)
             return;
-        if (isFinished)
-            _rowWantedIn = Clock.Frame + 1;
         _isTypedBeside = true;
         field.TurnKeyboard(true);
         field.Text += typed;
+        if (isFinished)
+            _rowWantedIn = Clock.Frame + 1;
     }
 
     /// <summary>Another screen or a dialog lies over the field, or does no more.</summary>
@@ -63,6 +63,10 @@ public sealed partial class SearchTabControl
     /// <summary>Return in the field opens the first row, as soon as that stands.</summary>
     private void OpenFirstRow()
     {
+        // Right after a start the best may still join the search.
+        if (_rowWantedIn != int.MaxValue && _searchProvider is { IsComplete: false })
+            _rowWantedIn = Clock.Frame + 1;
+
         // The list lays out what was typed last at the end of a frame, and a frame may be too short for all rows.
         if (Clock.Frame <= _rowWantedIn || _searchList is not { } list || (list.FirstRow == null && !list.HasAllRows))
             return;

@@ -171,7 +171,7 @@ public sealed partial class SearchTabControl : Control
         // So does the report of a state that was set.
         if (_searchPanelState is not { } state || text == state.SearchText)
             return;
-        (_isInFindMore, _needResetSortingTab) = (false, true);
+        (_isInFindMore, _needResetSortingTab, _rowWantedIn) = (false, true, int.MaxValue);
         _searchList?.secondsForRows = SecondsForRows;
         _isFirstSearch = Tab != Results;
         _searchProvider!.ResetSortingType();

@@ -61,6 +61,25 @@ public sealed class SearchPanelTests
         Assert.Equal("sun", Search._editText.Text);
     }
 
+    /// <summary>Right after a start an article about Mars would be the first.</summary>
+    [Fact]
+    public void Return_waits_for_what_still_joins_the_search()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        var cache = ServiceInitializer.Require<SearchItemCache>();
+        foreach (var item in cache.Items.All.Take(60 * NxProSearchProvider.MAX_INDEX_COUNT))
+            cache.AddItemForSearch!(item);
+        foreach (var letter in "mars")
+            search.Stage.Type(letter.ToString());
+        search.Stage.Press(Key.Return);
+        search.Stage.Step(20);
+        Assert.Equal((false, false), (search.Provider.IsComplete, SearchStage.Navigation.IsTransitInProgress));
+        Assert.True(search.Stage.StepUntil(() => SearchStage.Navigation.IsTransitInProgress, 5));
+        search.Wait();
+        Assert.Equal("Mars", Opened);
+    }
+
     /// <summary>Who is quick opens the search before the program has tried out one of its own.</summary>
     [Fact]
     public void An_open_search_is_not_rehearsed()

@@ -112,7 +112,7 @@ internal sealed partial class KeyboardFocus
 
     /// <summary>Such as a link far down in an article, which one rather reads from where one comes.</summary>
     private static bool IsBehindText(Control control, int way) =>
-        ListOf(control) is { } list && (list.ScreenMiddle.Y - control.ScreenMiddle.Y) * way > 0 && !IsRow(control, list);
+        ListOf(control) is { } list && (list.ScreenMiddle.Y - control.ScreenMiddle.Y) * way > 0 && !IsAtEnd(list, way) && !IsRow(control, list);
 
     private static bool IsRow(Control control, ListControl list)
     {
