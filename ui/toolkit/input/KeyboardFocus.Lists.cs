@@ -13,6 +13,8 @@ internal sealed partial class KeyboardFocus
     // Points.
     private const float TextStep = 80;
 
+    private const float Hair = 0.5f;
+
     // What takes more of a list's width is one of its rows.
     private const float RowShare = 0.9f;
 
@@ -38,19 +40,15 @@ internal sealed partial class KeyboardFocus
 
     private void MoveInPage(int way)
     {
-        if (MouseManager.LargestText() is not { } text)
-        {
-            // Rows that always fit, such as the ways to a place or the choices of a dialog, need no list.
-            if (Here == null)
-                Step(way);
-            return;
-        }
+        var text = MouseManager.LargestText();
 
         // A page that begins with rows is a list of them, any other one is there to be read.
         if (text is ListControl list && NextRow(list, text.ScreenMiddle.Y + text.size.Y, way) is { } next && next.ScreenMiddle.Y > text.ScreenMiddle.Y)
             Go(next);
-        else
+        else if (text is not (null or ListControl { CanScrollContent: false }))
             text.ScrollByKeys(way * TextStep);
+        else if (Here == null)
+            Step(way);
     }
 
     /// <summary>From the midst of a thousand rows to what stands before or behind them.</summary>
@@ -108,7 +106,7 @@ internal sealed partial class KeyboardFocus
             list.ScrollByKeys(way * list.size.Y / list.PixelScale);
     }
 
-    private static bool IsAtEnd(ListControl list, int way) => list.ClampPos(list.scrollPosition + way) == list.scrollPosition;
+    private static bool IsAtEnd(ListControl list, int way) => Math.Abs(list.ClampPos(list.scrollPosition + way) - list.scrollPosition) < Hair;
 
     /// <summary>Such as a link far down in an article, which one rather reads from where one comes.</summary>
     private static bool IsBehindText(Control control, int way) =>

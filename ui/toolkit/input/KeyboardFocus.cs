@@ -166,12 +166,13 @@ internal sealed partial class KeyboardFocus
     private int Compare(Control a, Control b)
     {
         var (at, bt) = (a.ScreenMiddle, b.ScreenMiddle);
-        var middle = Screen.Width / 2f;
-        if (_hasHalves && at.X < middle != bt.X < middle)
-            return at.X < middle ? -1 : 1;
+        if (AreApart(a, b))
+            return at.X < bt.X ? -1 : 1;
         var sameRow = Math.Abs(at.Y - bt.Y) < Math.Min(a.size.Y, b.size.Y) / 2;
         return sameRow ? at.X.CompareTo(bt.X) : bt.Y.CompareTo(at.Y);
     }
+
+    private bool AreApart(Control a, Control b) => _hasHalves && a.ScreenMiddle.X < Screen.Width / 2f != b.ScreenMiddle.X < Screen.Width / 2f;
 
     /// <summary>Not in a narrow window, and not in a dialog.</summary>
     private bool HasHalves()
@@ -226,19 +227,22 @@ internal sealed partial class KeyboardFocus
             Go(next);
     }
 
-    /// <summary>The nearest that lies that way and overlaps the present one, seen from there.</summary>
+    /// <summary>The nearest that lies that way and overlaps the present one, seen from there. Up and down it may also stand aside, in the same half.</summary>
     /// <param name="axis">Of the list's dimensions.</param>
     /// <param name="way">1 to the right or up, -1 to the left or down.</param>
     private Control? Neighbour(Control from, int axis, int way)
     {
         MouseManager.CollectFocusable(_all);
+        _hasHalves = HasHalves();
         var (nearest, least) = ((Control?)null, float.MaxValue);
         foreach (var control in _all)
         {
             var (between, room) = (control.ScreenMiddle - from.ScreenMiddle, (control.size + from.size) / 2);
-            var aside = Math.Abs(between[1 - axis]);
-            var distance = (between[axis] * way) - room[axis] + (aside * AsideShare);
-            if (between[axis] * way > 1 && aside < room[1 - axis] && distance < least)
+            var (ahead, aside) = (between[axis] * way, Math.Abs(between[1 - axis]));
+            var distance = ahead - room[axis] + (aside * AsideShare);
+            if (aside >= room[1 - axis])
+                distance = axis == ListControl.Vertical && ahead > room[axis] - 1 && !AreApart(control, from) ? distance + aside + Screen.Height : float.MaxValue;
+            if (ahead > 1 && distance < least)
                 (nearest, least) = (control, distance);
         }
         return nearest;
