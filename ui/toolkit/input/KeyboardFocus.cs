@@ -54,7 +54,7 @@ internal sealed partial class KeyboardFocus
 
     // Where an arrow sets out: not from behind a dialog.
     private Control? Here => MouseManager.FocusControl is IEditText ? MouseManager.FocusControl
-        : Current is { } current && (current.IsInFront() || IsDisabled(current) || ListOf(current)?.IsInFront() == true) ? current : null;
+        : Current is { } current && (current.IsInFront() || IsOutOfUse(current) || ListOf(current)?.IsInFront() == true) ? current : null;
 
     public void Dispose() => MouseManager.MouseBegin -= OnMouseBegin;
 
@@ -209,7 +209,7 @@ internal sealed partial class KeyboardFocus
             return;
         }
 
-        if (HasFaded(at) || IsDisabled(at))
+        if (HasFaded(at) || IsOutOfUse(at))
         {
             var next = _all.FindIndex(control => Compare(control, at!) > 0);
             Go(_all[((next < 0 ? _all.Count : next) + (way < 0 ? _all.Count - 1 : 0)) % _all.Count]);
@@ -252,9 +252,15 @@ internal sealed partial class KeyboardFocus
     private bool HasFaded(Control? control) =>
         control is { IsRunning: true, FinalAlpha: < MouseManager.LeastAlpha } && !(_way.Count > 0 && _way[^1].Is(control));
 
-    /// <summary>By its own press, such as the way back to the present, and still seen: one goes on from there.</summary>
-    private static bool IsDisabled(Control? control) => control is ButtonDisabled { Enabled: false, IsRunning: true, FinalAlpha: >= MouseManager.LeastAlpha }
-        && MouseManager.ControlAt(control.ScreenMiddle) is var found && (found == null || MouseManager.IsWithin(control.SceneObject, found.SceneObject));
+    /// <summary>Its own press has left it without use, as the chosen tab or the way back to the present: it is still seen, and one goes on from there.</summary>
+    private static bool IsOutOfUse(Control? control)
+    {
+        if (control is not Button { IsRunning: true, FinalAlpha: >= MouseManager.LeastAlpha })
+            return false;
+        var middle = control.ScreenMiddle;
+        return middle.X >= 0 && middle.X <= Screen.Width && middle.Y >= 0 && middle.Y <= Screen.Height
+            && (MouseManager.ControlAt(middle) is not { } found || found.parent == control.parent || MouseManager.IsWithin(control.SceneObject, found.SceneObject));
+    }
 
     /// <summary>What stands now where a control has made room for more.</summary>
     private Control? OpenedBy(Control pressed)
