@@ -134,6 +134,16 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         static bool IsMark(SceneObject child) => child.Active && child.Get<EventTimeItem>() != null;
     }
 
+    /// <summary>The radiant of the η-Aquariids rises before dawn. Whoever read of that day alone would go out an evening too late.</summary>
+    [Fact]
+    public void Meteors_after_midnight_belong_to_the_night_of_their_peak()
+    {
+        var provider = new EventInfoProvider(Find(CalendarEventType.MeteorShowerPeak, "2027-05-06"));
+        Assert.Equal((6, 6, 7), (Day(provider.GlobalTime.Low), Day(provider.LocalTime!.Value.Low), Day(provider.LocalTime.Value.High)));
+
+        static int Day(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc).day;
+    }
+
     [Fact]
     public void Planets_that_meet_stand_side_by_side_and_each_for_itself()
     {
