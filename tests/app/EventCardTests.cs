@@ -3,6 +3,7 @@ using System.Numerics;
 using System.Reflection;
 using Ostrel.Interface.Blocks;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.Media;
@@ -140,6 +141,11 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
     {
         var provider = new EventInfoProvider(Find(CalendarEventType.MeteorShowerPeak, "2027-05-06"));
         Assert.Equal((6, 6, 7), (Day(provider.GlobalTime.Low), Day(provider.LocalTime!.Value.Low), Day(provider.LocalTime.Value.High)));
+
+        // Whoever clicks on the evening sees the radiant.
+        var (sky, hours) = (ServiceInitializer.Require<ISkyCore>(), provider.Here.Hours!.Value);
+        ServiceInitializer.Require<ISelector>().Select(provider.CurrentEvent, new(provider.LocalTime.Value.Low, sky.SkyParamsProvider().Now), false);
+        Assert.InRange(sky.TimeProvider.Jd, hours.Low, hours.High);
 
         static int Day(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc).day;
     }
