@@ -102,8 +102,8 @@ internal static class ReminderTemplates
             (text.font, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax, text.MinCharacterSize) =
                 (InterfaceFonts.Bold, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(0, 32), 13));
         home.AddText("Description", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.multiline, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
-                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 120), new(0, 56)));
+            (text.multiline, text.HasVerticalLimit, text.horizontalAlignment, text.Anchor, text.BorderMax) =
+                (true, false, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 60)));
         return hint;
     }
 }

@@ -90,7 +90,7 @@ public class EventCellTextsControl : RowTextsControl
     {
         if (_here != null)
             return TimePhraseFactory.EventCellHerePhrase(_here, _nowParam, compact, compactTag, IsDayKnown);
-        var range = EventHere.StoredWith(_calendarEvent!)?.Hours ?? DoubleRange.CreateFromBounds(_calendarEvent!.StartDate, _calendarEvent.EndDate);
+        var range = EventHere.StoredWith(_calendarEvent!)?.Days ?? DoubleRange.CreateFromBounds(_calendarEvent!.StartDate, _calendarEvent.EndDate);
         return TimePhraseFactory.EventCellDatePhrase(range.Low, range.High, _nowParam, IsDayOnly, compact, compactTag, IsDayKnown);
     }
 }

@@ -32,8 +32,9 @@ public sealed partial class SharingManager
         if (state is not PhotoViewState || (taken ?? ServiceInitializer.Instance<ISkyCore>()?.SkyParamsProvider().Current) is not { } moment)
             return text;
         var date = new AstroDate(moment.Jd, moment.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        var time = AstroDateFormatter.FormatMoment(date, DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short);
         return text.Replace("%{RT_LOCATION}", moment.Location?.FormatLocation(), StringComparison.Ordinal)
-            .Replace("%{RT_DATETIME}", AstroDateFormatter.Format(date, DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short), StringComparison.Ordinal);
+            .Replace("%{RT_DATETIME}", time, StringComparison.Ordinal);
     }
 
     public static string Subject(IPanelState? state) => Text(state, "_SUBJECT");

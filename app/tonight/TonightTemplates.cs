@@ -18,7 +18,7 @@ internal static class TonightTemplates
 
         // In a narrow window the head reaches down behind it.
         body.SceneObject.LocalPosition = new(0, 0, -1);
-        var edge = new SceneObject("edge", columns).Add<Sprite>(line =>
+        var edge = new SceneObject("edge", columns) { LocalPosition = body.SceneObject.LocalPosition }.Add<Sprite>(line =>
         {
             line.ShowPlain();
             (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);

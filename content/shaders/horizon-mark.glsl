@@ -1,4 +1,4 @@
-// A short tick that hangs from a point of the horizon. Its size is the same everywhere, and it leans with the names.
+// A short tick at a point of the horizon. Its size is the same everywhere, and it leans with the names.
 //
 // vector _Axis 0 1 0 0                   direction on the screen; the tick is on the other side of its point
 // vector _Angle 0 1 0 0                  sine and cosine by which it leans

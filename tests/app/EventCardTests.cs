@@ -3,6 +3,7 @@ using System.Numerics;
 using System.Reflection;
 using Ostrel.Interface.Blocks;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.Media;
@@ -132,6 +133,21 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         AssertTimes("15:50 19:40", DoubleRange.CreateFromBounds(marks[0], marks[^1]));
 
         static bool IsMark(SceneObject child) => child.Active && child.Get<EventTimeItem>() != null;
+    }
+
+    /// <summary>The radiant of the η-Aquariids rises before dawn. Whoever read of that day alone would go out an evening too late.</summary>
+    [Fact]
+    public void Meteors_after_midnight_belong_to_the_night_of_their_peak()
+    {
+        var provider = new EventInfoProvider(Find(CalendarEventType.MeteorShowerPeak, "2027-05-06"));
+        Assert.Equal((6, 6, 7), (Day(provider.GlobalTime.Low), Day(provider.LocalTime!.Value.Low), Day(provider.LocalTime.Value.High)));
+
+        // Whoever clicks on the evening sees the radiant.
+        var (sky, hours) = (ServiceInitializer.Require<ISkyCore>(), provider.Here.Hours!.Value);
+        ServiceInitializer.Require<ISelector>().Select(provider.CurrentEvent, new(provider.LocalTime.Value.Low, sky.SkyParamsProvider().Now), false);
+        Assert.InRange(sky.TimeProvider.Jd, hours.Low, hours.High);
+
+        static int Day(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc).day;
     }
 
     [Fact]

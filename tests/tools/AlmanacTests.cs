@@ -24,6 +24,16 @@ public sealed class AlmanacTests
         Assert.Contains(events, one => one.Type == type && Math.Abs(one.StartDate - Utc(utc)) < 5 * Minute);
     }
 
+    /// <summary>Within a day of them the distance changes by two millionths.</summary>
+    [Theory]
+    [InlineData("2025-01-04 13:28", "2025-07-03 19:55")]
+    [InlineData("2026-01-03 17:16", "2026-07-06 17:31")]
+    [InlineData("2027-01-03 02:33", "2027-07-05 05:06")]
+    [InlineData("2028-01-05 12:28", "2028-07-03 22:18")]
+    public void The_Earth_is_nearest_and_farthest_at_the_published_minute(string nearest, string farthest) =>
+        Assert.All(new Almanac(Tdb(nearest) - 10, Tdb(farthest) + 10).EarthDistances().OrderBy(static one => one.StartDate).Zip([nearest, farthest]),
+            static pair => Assert.Equal(Utc(pair.Second), pair.First.StartDate, 2 * Minute));
+
     [Theory]
     [InlineData(1990)]
     [InlineData(2000)]

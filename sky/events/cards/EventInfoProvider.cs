@@ -61,7 +61,7 @@ public sealed class EventInfoProvider : IEventInfoProvider
     public bool IsDayOnly => CurrentEvent.Type.Kind().Told == EventTold.Days;
     public DoubleRange GlobalTime => new(CurrentEvent.StartDate, CurrentEvent.EndDate - CurrentEvent.StartDate);
     public DoubleRange TimeRange => IsDayOnly ? new(CurrentEvent.StartDate, Math.Max(CurrentEvent.EndDate - CurrentEvent.StartDate, 1)) : GlobalTime;
-    public DoubleRange? LocalTime => Here.Hours;
+    public DoubleRange? LocalTime => Here.Days;
 
     /// <summary>At the present place.</summary>
     public EventHere Here => EventsHere.Of(CurrentEvent, new(CurrentEvent.StartDate, _place.CurrentLocation, _place.TimeZone), _navigator);

@@ -35,6 +35,10 @@ public sealed partial record EventHere(CalendarEvent Event, DoubleRange? Hours, 
 
     public bool IsSeen => Hours != null;
 
+    /// <summary>The same for words that name only days: a radiant that rises after midnight belongs to the night that began the evening before.</summary>
+    public DoubleRange? Days => Hours is { } hours && Event.Type == CalendarEventType.MeteorShowerPeak && Event.StartDate < hours.Low
+        ? DoubleRange.CreateFromBounds(Event.StartDate, hours.High) : Hours;
+
     /// <summary>How much is seen here of an eclipse of the Moon, which may rise too late or set too early for all of it.</summary>
     public MoonEclipseHere Moon
     {
@@ -50,7 +54,7 @@ public sealed partial record EventHere(CalendarEvent Event, DoubleRange? Hours, 
     }
 
     /// <summary>What its row tells: the hours here where each place has its own, else the time that holds for all the Earth.</summary>
-    public DoubleRange Told => Hours is not { } hours || !(IsOfNight || Event.IsToldByPlace()) ? DoubleRange.CreateFromBounds(Event.StartDate, Event.EndDate)
+    public DoubleRange Told => Days is not { } hours || !(IsOfNight || Event.IsToldByPlace()) ? DoubleRange.CreateFromBounds(Event.StartDate, Event.EndDate)
         : Event.IsBesideMoon() && Best is { } best ? new(best, 0)
         : Moon == MoonEclipseHere.Partial ? Bitten!.Value : hours;
 

@@ -11,7 +11,7 @@ public partial class Notification
     private AstronomyTimeZoneInfo Zone => Param.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 
     /// <summary>The moment itself.</summary>
-    public string FormatFullDate() => AstroDateFormatter.Format(Told(0), DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short);
+    public string FormatFullDate() => AstroDateFormatter.FormatMoment(Told(0), DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short);
 
     public string FormatLocation() => Location?.FormatLocation() ?? "";
 

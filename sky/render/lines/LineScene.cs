@@ -73,8 +73,8 @@ internal static class LineScene
         horizon.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/SkyLine");
         horizon.Add<HorizonLine>(it =>
         {
-            // The ticks hang on the line, above the names of the directions.
-            (it.AzimuthMarkTemplate, it.AzimuthMarkLength, it.AzimuthMarkOffset) = (Resources.Load<Template>(HorizonMark), 4, -1);
+            // The ticks stand on the line: hanging from it, they would be accents on the names of the directions.
+            (it.AzimuthMarkTemplate, it.AzimuthMarkLength, it.AzimuthMarkOffset) = (Resources.Load<Template>(HorizonMark), 4, -7);
             (it.LineWidth, it.LineColors) = (2, [new(1, 1, 1)]);
         });
 

@@ -82,6 +82,11 @@ public sealed partial class SkyCore
     // Of the Earth's way round the Sun there is nothing to choose, but whoever clicks on its time wants to be led there.
     public void Select(CalendarEvent calendarEvent, SkyParams param, bool now, SkyObject? skyObject = null)
     {
+        // A peak is dated by its evening, and many a radiant rises long after that.
+        if (calendarEvent.Type == CalendarEventType.MeteorShowerPeak && !now
+            && TimeRulesHelper.BestHere(Time, Place.CurrentLocation, param.Jd, calendarEvent) is { } seen)
+            param = new(seen, param);
+
         // On that day the object may take part in others too, and the time machine's bell must offer the one that led here.
         ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(calendarEvent, param);
         if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is { } found)

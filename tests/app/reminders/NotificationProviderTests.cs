@@ -62,10 +62,10 @@ public sealed class NotificationProviderTests : IDisposable
     public void After_a_start_they_speak_the_language_of_today()
     {
         _reminders.Add(On(200));
-        Assert.Equal("Jul 20, 2026 12:00, Greenwich, United Kingdom", Text());
+        Assert.Equal("Jul 20, 2026, 12:00, Greenwich, United Kingdom", Text());
         Localization.activeLanguage = "de";
         Restart();
-        Assert.True(_stage.StepUntil(() => Text() == "20. Juli 2026 12:00, Greenwich, Vereinigtes Königreich"), Text());
+        Assert.True(_stage.StepUntil(() => Text() == "20. Juli 2026, 12:00, Greenwich, Vereinigtes Königreich"), Text());
 
         static string? Text() => NotificationScript.Instance!.ScheduledLocalNotifications.Single().AlertBody;
     }

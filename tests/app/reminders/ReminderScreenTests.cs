@@ -160,8 +160,8 @@ public sealed class ReminderScreenTests : ReminderTest
         Assert.Equal(["The station", "Moon <3 & Venus", "Moon rises", "An eclipse"], Rows.Select(static it => it._title!.Text));
         Assert.Equal(["ISS", "Moon"], new[] { Rows[0], Rows[2] }.Select(static it => it._object!.Text));
         Assert.StartsWith("Altitude ", Rows[1]._object!.Text);
-        Assert.Equal(("Mar 27, 2027 0:08", "Mar 26, 23:38 (30 min)"), (Rows[2]._time!.Text, Rows[2]._interval!.Text));
-        Assert.Equal("Nov 24, 2026 16:46", Rows[0]._time!.Text);
+        Assert.Equal(("Mar 27, 2027, 0:08", "Mar 26, 23:38 (30 min)"), (Rows[2]._time!.Text, Rows[2]._interval!.Text));
+        Assert.Equal("Nov 24, 2026, 16:46", Rows[0]._time!.Text);
 
         // New rows are right at once, since a screen that opens shows a picture of its first layout.
         var (list, lines) = (SceneObject.FindAny<NotificationsList>()!, Rows.ConvertAll(static it => it._title!.BorderMax.Y));
@@ -198,7 +198,7 @@ public sealed class ReminderScreenTests : ReminderTest
         // It has passed. No desktop tells it here, so the window does, and the row is that of the next one.
         _stage.Step(1, 5 * 3600);
         Answer("Look up", Key.Escape);
-        Assert.True(_stage.StepUntil(() => Rows.Count == 4 && Rows[0]._time!.Text == "Nov 24, 2026 18:23"));
+        Assert.True(_stage.StepUntil(() => Rows.Count == 4 && Rows[0]._time!.Text == "Nov 24, 2026, 18:23"));
 
         foreach (var left in new[] { 3, 2 })
         {

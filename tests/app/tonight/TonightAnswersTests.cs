@@ -41,6 +41,14 @@ public sealed class TonightAnswersTests
         screen.Save("tonight-empty-" + kind);
     }
 
+    /// <summary>The radiant of the η-Aquariids rises before dawn.</summary>
+    [Fact]
+    public void Meteors_after_midnight_are_those_of_this_night()
+    {
+        using var screen = new TonightScreen("2027-05-06 12:00");
+        Assert.Contains("Meteor shower peak May 6 – May 7", screen.Hours());
+    }
+
     /// <summary>Clouds of 20 %, a sight of 7.5 km and -3.7 degrees. Without the server what is known stays, and the rest has its hour.</summary>
     [Fact]
     public void A_server_tells_the_weather_of_the_night()

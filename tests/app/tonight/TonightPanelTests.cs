@@ -32,6 +32,22 @@ public sealed class TonightPanelTests
         Assert.Equal(("3", SortingType.Magnitude), (screen.List._sortingTab!.Selected, SortBaseList.GetSortingType(screen.List.GetSortingTab())));
     }
 
+    /// <summary>The list lies in front of the other column, whichever side it is on.</summary>
+    [Theory]
+    [InlineData(FLBPlace.Right)]
+    [InlineData(FLBPlace.Left)]
+    public void A_line_parts_the_two_columns(FLBPlace controls)
+    {
+        using var screen = new TonightScreen();
+        ServiceInitializer.Instance<IUISettings>()!.FLBPlace.Value = controls;
+        screen.Stage.IsBlind = false;
+        screen.Settle();
+        using var picture = screen.Stage.Picture();
+        Assert.True(Green(0) > Green(-2) + 0.05f && Green(0) > Green(2) + 0.05f, "none is seen");
+
+        float Green(int fromMiddle) => picture.Sample(new(0.5f + ((fromMiddle + 0.5f) / Screen.Width), 0.5f)).G;
+    }
+
     /// <summary>At noon the space station is far below the horizon, and yet its pass in the evening outshines the stars.</summary>
     [Fact]
     public void What_passes_stands_by_the_brightness_of_its_pass()

@@ -77,6 +77,13 @@ public sealed class PublishedEventsTests : IDisposable
     public void The_south_of_these_moons_was_turned_to_the_passing_spacecraft(int id, string date) =>
         Assert.InRange(Facing(Body(id), Jd(date), default).Latitude, -90, -30);
 
+    /// <summary>Widest open in October 2017, and edge-on in March 2025.</summary>
+    [Theory]
+    [InlineData("2017-10-16", 26.98)]
+    [InlineData("2025-03-23 16:30", 0)]
+    public void The_rings_of_Saturn_are_open_as_published(string date, double latitude) =>
+        Assert.Equal(latitude, Facing(Body(6), Jd(date), default).Latitude, 0.03);
+
     /// <summary>A bound moon always has its parent over the same point, which is the zero of its map.</summary>
     [Theory]
     [InlineData(Pluto, Charon, 5)]

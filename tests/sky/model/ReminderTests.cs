@@ -23,7 +23,7 @@ public sealed class ReminderTests : IDisposable
     /// <summary>With the texts that the desktop shows, whatever zone the computer has.</summary>
     [Theory]
     [InlineData("2027-08-02 08:03:41", 30, "2027-08-02 07:33:00", "9:03, Greenwich, United Kingdom")]
-    [InlineData("2027-03-27 00:08", 30, "2027-03-26 23:38:00", "Mar 27, 2027 0:08, Greenwich, United Kingdom")]
+    [InlineData("2027-03-27 00:08", 30, "2027-03-26 23:38:00", "Mar 27, 2027, 0:08, Greenwich, United Kingdom")]
     public void A_message_tells_the_time_there_and_the_day_unless_it_is_the_same(string moment, double lead, string told, string text)
     {
         var reminder = new Notification(new("Moon <3 & %{RT_TIME}", At(moment)), lead);

@@ -174,6 +174,32 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         Assert.False(told.Contains("shrinks"), string.Join("; ", told));
     }
 
+    /// <summary>The disc of a crescent is wide, and yet little of it shines: the glare goes no sooner for that. October 2026 to February 2027.</summary>
+    [Theory]
+    [InlineData(2, 2461328.5, 0.04)]
+    [InlineData(2, 2461360.5, 0.14)]
+    [InlineData(2, 2461400.5, 0.45)]
+    [InlineData(1, 2461442.5, 0.41)]
+    [InlineData(1, 2461452.5, 0.03)]
+    public void A_crescent_that_comes_out_of_its_glare_looks_no_smaller(int id, double jd, double lit)
+    {
+        foreach (var scale in (ReadOnlySpan<float>)[1, 1.5f, 2, 3])
+        {
+            var sky = shared.Begin(jd, scale: scale);
+            var (planet, widest) = (sky.Planet(id), 0f);
+            Assert.Equal(lit, planet.Illumination(sky.Objects.Sun!, sky.Time.Jd, sky.Core.Navigator), 0.02);
+            for (var field = 8f; field > 0.04f; field *= 0.95f)
+            {
+                sky.Viewer.UniversalFieldOfView = field;
+                sky.Viewer.LookAt(planet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+                sky.Stage.Step();
+                var now = sky.Viewer.PixelSize(planet, sky.Time.Jd);
+                Assert.True(now > 0.999f * widest, $"{now} after {widest}, at {field} degrees and {scale} pixels a point");
+                widest = now;
+            }
+        }
+    }
+
     /// <summary>10 February 2027, 00:06 UTC: all four stand on one side, the nearest close to the disc.</summary>
     [Fact]
     public void No_moon_looks_wider_than_its_planet()

@@ -14,9 +14,10 @@ internal sealed class RunningSky : IDisposable
     /// <param name="draw">With pictures.</param>
     /// <param name="now">The real time, on which it depends which satellites are known.</param>
     /// <param name="services">Registers more of them before the sky comes alive.</param>
-    public RunningSky(double jd, int width = 1280, int height = 800, bool draw = false, DateTime? now = null, Action? services = null)
+    /// <param name="scale">Pixels of the screen for each point.</param>
+    public RunningSky(double jd, int width = 1280, int height = 800, bool draw = false, DateTime? now = null, Action? services = null, float scale = 1)
     {
-        Stage = new(width, height, draw: draw) { SkipsPictures = true };
+        Stage = new(width, height, scale, draw) { SkipsPictures = true };
         if (now is { } utc)
             WallClock.Utc = utc;
         Dispatcher.Instance!.Ensure();

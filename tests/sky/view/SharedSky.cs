@@ -9,10 +9,11 @@ public sealed class SharedSky : IDisposable
     /// <param name="draw">With pictures.</param>
     /// <param name="now">The real time, on which it depends which satellites are known.</param>
     /// <param name="services">Registers more of them before the sky comes alive.</param>
-    internal RunningSky Begin(double jd, bool draw = false, DateTime? now = null, Action? services = null)
+    /// <param name="scale">Pixels of the screen for each point.</param>
+    internal RunningSky Begin(double jd, bool draw = false, DateTime? now = null, Action? services = null, float scale = 1)
     {
         Dispose();
-        _sky = new(jd, draw: draw, now: now, services: services);
+        _sky = new(jd, draw: draw, now: now, services: services, scale: scale);
         return _sky;
     }
 

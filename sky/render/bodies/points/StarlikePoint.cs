@@ -117,15 +117,10 @@ public static class StarlikePoint
             radius = Math.Clamp(radius * OfPlanet * Diameter(planet, viewer, jd) / StarSize.Diameter(radius), StarSize.MinRadius, radius);
 
         var size = TrueSize(body, viewer, jd);
-        var least = body.MinAllowablePixelSize();
-        var whole = size <= Emerges * least ? least : Math.Max(float.Lerp(least, StarSize.Diameter(radius), LitShare(body, jd)), least);
+        var whole = Math.Max(StarSize.Diameter(radius), body.MinAllowablePixelSize());
         var way = Math.Clamp(((size / whole) - Emerges) / (1 - Emerges), 0, 1);
         return (radius, light, Math.Max(size, mustBeFound > 0 ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0), way * way);
     }
-
-    /// <summary>Of the disc of a planet. The night of a crescent would turn grey in the glare, which goes sooner there.</summary>
-    private static float LitShare(SolarObject body, double jd) => !body.IsMoon && body.Parent(jd) is { } sun && SkyCoreBase.Navigator is { } navigator
-        ? (float)body.Illumination(sun, jd, navigator) : 1;
 
     /// <summary>How far it can be found, however faint it is: a planet comes out with the stars of its magnitude, and a faint one with the last.</summary>
     private static float MustBeFound(SolarObject body) => body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1
