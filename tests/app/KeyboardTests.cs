@@ -67,7 +67,8 @@ public class KeyboardTests
     public void From_a_button_that_its_press_has_disabled_one_goes_on()
     {
         using var screens = new Screens();
-        var buttons = new[] { 500, 100, 300 }.Select(x => TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton", screens.Root.SceneObject, button =>
+        int[] places = [500, 100, 300];
+        var buttons = places.Select(x => TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton", screens.Root.SceneObject, button =>
         {
             (button.Anchor, button.BorderMin, button.BorderMax) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(x, 0), new(0, 100));
             button.OnButtonClick = _ => button.Enabled = false;

@@ -117,7 +117,8 @@ public sealed class KeyboardListTests : IDisposable
         }
 
         Button Make(float x, float y) => new SceneObject("button", _root.SceneObject).Add<Button>(button =>
-            (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) = ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), 2 * new Vector2(x, y), true));
+            (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) =
+                ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), 2 * new Vector2(x, y), true));
     }
 
     /// <summary>A few choices that always fit look the same, and so do the fields of a form.</summary>

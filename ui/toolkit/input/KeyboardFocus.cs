@@ -241,7 +241,8 @@ internal sealed partial class KeyboardFocus
             var (ahead, aside) = (between[axis] * way, Math.Abs(between[1 - axis]));
             var distance = ahead - room[axis] + (aside * AsideShare);
             if (aside >= room[1 - axis])
-                distance = axis == ListControl.Vertical && ahead > room[axis] - 1 && !AreApart(control, from) ? distance + aside + Screen.Height : float.MaxValue;
+                distance = axis == ListControl.Vertical && ahead > room[axis] - 1 && !AreApart(control, from)
+                    ? distance + aside + Screen.Height : float.MaxValue;
             if (ahead > 1 && distance < least)
                 (nearest, least) = (control, distance);
         }
@@ -252,14 +253,15 @@ internal sealed partial class KeyboardFocus
     private bool HasFaded(Control? control) =>
         control is { IsRunning: true, FinalAlpha: < MouseManager.LeastAlpha } && !(_way.Count > 0 && _way[^1].Is(control));
 
-    /// <summary>Its own press has left it without use, as the chosen tab or the way back to the present: it is still seen, and one goes on from there.</summary>
+    /// <summary>Its own press has left it without use, as the chosen tab or the way back to the present: still seen, it is where one goes on.</summary>
     private static bool IsOutOfUse(Control? control)
     {
         if (control is not Button { IsRunning: true, FinalAlpha: >= MouseManager.LeastAlpha })
             return false;
         var middle = control.ScreenMiddle;
         return middle.X >= 0 && middle.X <= Screen.Width && middle.Y >= 0 && middle.Y <= Screen.Height
-            && (MouseManager.ControlAt(middle) is not { } found || found.parent == control.parent || MouseManager.IsWithin(control.SceneObject, found.SceneObject));
+            && (MouseManager.ControlAt(middle) is not { } found || found.parent == control.parent
+                || MouseManager.IsWithin(control.SceneObject, found.SceneObject));
     }
 
     /// <summary>What stands now where a control has made room for more.</summary>
