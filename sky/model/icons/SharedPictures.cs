@@ -36,8 +36,8 @@ public static class SharedPictures
         var loading = Resources.LoadAsync<Texture>(path, urgent: true);
         loading.Completed += () =>
         {
-            // For as long as it is offered it is held here. Others that came in this frame may have made room for themselves: then it is read once more.
-            var picture = loading.Result == null ? null : Take(path);
+            // For as long as it is offered it is held here. Others may have made room for themselves meanwhile: then it is read once more.
+            var picture = Take(path);
             GiveBack(atHand);
             if (!take(picture))
                 GiveBack(picture);
