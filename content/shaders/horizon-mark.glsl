@@ -1,10 +1,10 @@
 // A short tick at a point of the horizon. Its size is the same everywhere, and it leans with the names.
 //
-// vector _Axis 0 1 0 0                   direction on the screen; the tick is on the other side of its point
+// vector _Axis 0 1 0 0                   up, as directions go on the screen
 // vector _Angle 0 1 0 0                  sine and cosine by which it leans
 // float _Length 0                        this and all that follows: shares of the longer side
 // float _Width 0
-// float _Offset 0                        from the point to the near end
+// float _Offset 0                        from the point down to the upper end
 // queue 2700, blend over, depth none
 
 #ifdef VERTEX

@@ -10,10 +10,8 @@ internal sealed partial class KeyboardFocus
     // The last lines of a page stand at the beginning of the next.
     private const float PageShare = 0.9f;
 
-    // Points.
-    private const float TextStep = 80;
-
-    private const float Hair = 0.5f;
+    // Points. So close to its end a list is there.
+    private const float TextStep = 80, AtEnd = 0.5f;
 
     // What takes more of a list's width is one of its rows.
     private const float RowShare = 0.9f;
@@ -26,7 +24,7 @@ internal sealed partial class KeyboardFocus
     private void MoveUpOrDown(int way)
     {
         var at = Here;
-        var around = at == null ? null : ListOf(at);
+        var around = ListOf(at);
         if (around != null && NextRow(around, at!.ScreenMiddle.Y, way) is { } row)
             Go(row);
         else if (at != null && (around == null || IsAtEnd(around, way)) && !(at is IEditText && way > 0 && MouseManager.LargestText() != null)
@@ -55,7 +53,7 @@ internal sealed partial class KeyboardFocus
     /// <param name="way">From there: 1 down, so that it is the beginning.</param>
     private void MoveToEnd(int way)
     {
-        if (((Here is { } at ? ListOf(at) : null) ?? MouseManager.LargestText()) is not ListControl list)
+        if ((ListOf(Here) ?? MouseManager.LargestText()) is not ListControl list)
             return;
         list.Jump(way > 0 ? 0 : double.MaxValue);
         if (NextRow(list, list.ScreenMiddle.Y + (way * list.size.Y), way) is { } row)
@@ -67,7 +65,7 @@ internal sealed partial class KeyboardFocus
     private void MoveByPage(int way)
     {
         var at = Here;
-        var around = at == null ? null : ListOf(at);
+        var around = ListOf(at);
         if ((around ?? MouseManager.LargestText()) is not { } text)
             return;
         var page = way * text.size.Y / text.PixelScale * PageShare;
@@ -106,7 +104,7 @@ internal sealed partial class KeyboardFocus
             list.ScrollByKeys(way * list.size.Y / list.PixelScale);
     }
 
-    private static bool IsAtEnd(ListControl list, int way) => Math.Abs(list.ClampPos(list.scrollPosition + way) - list.scrollPosition) < Hair;
+    private static bool IsAtEnd(ListControl list, int way) => Math.Abs(list.ClampPos(list.scrollPosition + way) - list.scrollPosition) < AtEnd;
 
     /// <summary>Such as a link far down in an article, which one rather reads from where one comes.</summary>
     private static bool IsBehindText(Control control, int way) =>
@@ -129,9 +127,9 @@ internal sealed partial class KeyboardFocus
     private static bool IsWide(Control control, ListControl list) => control.size.X > list.size.X * RowShare;
 
     /// <summary>The one that moves up and down: a list of choices stands in a menu at its full length.</summary>
-    private static ListControl? ListOf(Control control)
+    private static ListControl? ListOf(Control? control)
     {
-        var above = control.parent;
+        var above = control?.parent;
         while (above is not (null or ListControl { ScrollsByKeys: true }))
             above = above.parent;
         return above as ListControl;
