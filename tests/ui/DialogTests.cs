@@ -79,8 +79,10 @@ public sealed class DialogTests : IDisposable
         Assert.Equal(["question " + Alert.ButtonCancel], _answers);
     }
 
-    [Fact]
-    public void Arrows_stay_in_a_dialog_and_who_leaves_it_is_where_he_was()
+    [Theory]
+    [InlineData(Key.Down)]
+    [InlineData(Key.Right)]
+    public void Arrows_stay_in_a_dialog_and_who_leaves_it_is_where_he_was(Key first)
     {
         var root = SceneObject.FindAny<BaseInterface>()!;
         var behind = new SceneObject("behind", root.SceneObject).Add<Button>(button =>
@@ -90,7 +92,7 @@ public sealed class DialogTests : IDisposable
         _stage.Press(Key.Tab);
         _stage.Press(Key.Return);
         _stage.Step(30);
-        _stage.Press(Key.Down);
+        _stage.Press(first);
         Assert.Same(_manager.OkCancel!.buttonCancel, root.KeyboardControl);
         _stage.Press(Key.Right);
         Assert.Same(_manager.OkCancel.buttonOk, root.KeyboardControl);

@@ -184,6 +184,7 @@ public partial class Alert : Panel
     {
         base.WillOpen();
         Layout(parent);
+        Root?.SetKeyboardStart(this, () => buttonCancel ?? buttonOk);
 
         // Its way begins once its size is known. Nothing else may place it in this frame, and it would be seen at its end for a moment.
         if (alertAnimation == null)
