@@ -81,6 +81,9 @@ public sealed partial class PhotoPictureTab : Control
         return true;
     }
 
+    /// <summary>They turn the photos, also where the keyboard is on a button, and lead to no other one.</summary>
+    public override bool OnKey(Key key) => key is Key.Left or Key.Right && SceneObject.FindAny<InterfaceScript>()?.KeyboardControl != null;
+
     public override void OnLayout()
     {
         base.OnLayout();

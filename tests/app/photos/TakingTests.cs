@@ -234,6 +234,14 @@ public sealed class TakingTests : IDisposable
         _stage.Step(60);
         Assert.Equal((first, false), (viewer.PictureTab.Strip.CurrentPictureID, notices.IsShowing));
 
+        // With the keyboard on a button too, and that stays.
+        var root = SceneObject.FindAny<BaseInterface>()!;
+        root.LeadKeyboardTo(viewer.PictureTab.Buttons.Share);
+        _stage.Press(Key.Right);
+        _stage.Step(60);
+        Assert.Equal(copy, viewer.PictureTab.Strip.CurrentPictureID);
+        Assert.Same(viewer.PictureTab.Buttons.Share, root.KeyboardControl);
+
         // The gallery has both, and goes on after a photo was deleted.
         _navigation.Back();
         Settle();
