@@ -4,6 +4,7 @@
 // global float _NightMode 0             1: red light alone
 // float _Scale 0.01        of the glare, as a share of the target's height
 // float _Disc 0.002        of the disc, likewise
+// vector _Lit 0 0 0 0      from the middle of the disc to that of its lit part, where the glare comes from, likewise
 // float _Cover 0           how much the disc covers
 // float _Light 1           of the glare
 // float _Left 1            of what dazzles in it: its rim goes first
@@ -21,7 +22,7 @@ void main()
     gl_Position = uMvp * vec4(0.0, 0.0, 0.0, 1.0);
 
     // A pixel more, for the rim of the disc.
-    gl_Position.xy += corner * (max(_Scale, _Disc) + 2.0 / uTarget.y) * vec2(uTarget.y / uTarget.x, 1.0) * gl_Position.w;
+    gl_Position.xy += corner * (max(_Scale + length(_Lit.xy), _Disc) + 2.0 / uTarget.y) * vec2(uTarget.y / uTarget.x, 1.0) * gl_Position.w;
 
     // Before the globe that it fades into.
     gl_Position.z = -gl_Position.w;
@@ -29,8 +30,8 @@ void main()
 #else
 void main()
 {
-    vec2 place = corner * (max(_Scale, _Disc) + 2.0 / uTarget.y);
-    vec2 glare = place / _Scale;
+    vec2 place = corner * (max(_Scale + length(_Lit.xy), _Disc) + 2.0 / uTarget.y);
+    vec2 glare = (place - _Lit.xy) / _Scale;
     vec3 shine = vec3(0.0);
 
     // The picture is of a white star. Of a coloured one, too, what is brighter than the screen turns white.

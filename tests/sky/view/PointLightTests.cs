@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.Sky;
 using Xunit;
 
@@ -198,6 +199,25 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
                 widest = now;
             }
         }
+    }
+
+    /// <summary>Venus on 16 November 2026. From the middle of the disc it would lie on the night, between the horns.</summary>
+    [Fact]
+    public void The_glare_of_a_crescent_comes_from_its_rim()
+    {
+        var sky = shared.Begin(2461360.5, draw: true);
+        sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = false;
+        Follow(sky, sky.Planet(2), 0.8f);
+        using var picture = sky.Stage.Picture();
+        const int Reach = 20;
+        var (sum, middle) = (0f, Vector2.Zero);
+        for (var y = -Reach; y < Reach; y++)
+            for (var x = -Reach; x < Reach; x++)
+            {
+                var light = picture.Pixels()[((((picture.Height / 2) + y) * picture.Width) + (picture.Width / 2) + x) * 4];
+                (sum, middle) = (sum + light, middle + (light * new Vector2(x + 0.5f, y + 0.5f)));
+            }
+        Assert.InRange((middle / sum).Length(), 4, 10);
     }
 
     /// <summary>10 February 2027, 00:06 UTC: all four stand on one side, the nearest close to the disc.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 
 namespace Ostrel.Sky;
@@ -21,7 +22,7 @@ public static class StarlikePoint
     // By how much a comet's soft head is broader than a star of its light.
     private const float Coma = 2.4f;
 
-    private static readonly PropertyId ScaleId = "_Scale", DiscId = "_Disc", CoverId = "_Cover", LightId = "_Light", LeftId = "_Left",
+    private static readonly PropertyId ScaleId = "_Scale", DiscId = "_Disc", LitId = "_Lit", CoverId = "_Cover", LightId = "_Light", LeftId = "_Left",
         GlobeId = "_Globe", ColorId = "_Color", ComaId = "_Coma";
 
     private static NxProStarsScript? _stars;
@@ -70,6 +71,7 @@ public static class StarlikePoint
         var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
         material.Set(ScaleId, 2 * look.Radius / SkyScreen.Height);
         material.Set(DiscId, Math.Max(look.Disc, 0.01f) / SkyScreen.Height);
+        material.Set(LitId, look.Emerged < 1 ? TowardLight(body, viewer, jd) : default);
         material.Set(CoverId, (1 - globe) * Math.Max(look.Emerged, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
         material.Set(LightId, look.Light);
         material.Set(LeftId, 1 - look.Emerged);
@@ -90,6 +92,19 @@ public static class StarlikePoint
         material.Set(LightId, light * share);
         material.Set(DiscId, disc / SkyScreen.Height);
         material.Set(CoverId, 1);
+    }
+
+    /// <summary>From the middle of its disc to that of the lit part, which is at the rim of a crescent. As the shader takes it.</summary>
+    private static Vector4 TowardLight(SolarObject body, IViewer viewer, double jd)
+    {
+        if (body.IsMoon || body.Parent(jd) is not { } sun || SkyCoreBase.Navigator is not { } navigator)
+            return default;
+        var place = body.GetPosition(jd, navigator);
+        var (sight, light) = (place - viewer.Position, sun.GetPosition(jd, navigator) - place);
+        var across = (light - (sight * (Vector3D.Dot(light, sight) / Vector3D.Dot(sight, sight)))).normalized;
+        var lit = sight + (across * (viewer.SurfaceRadius(body, jd) * (1 - body.Illumination(sun, jd, navigator))));
+        var way = viewer.WorldToScreenCenteredPoint(lit) - viewer.WorldToScreenCenteredPoint(sight);
+        return new Vector4((float)way.x, (float)way.y, 0, 0) * (2f / SkyScreen.Height);
     }
 
     private static bool IsBeforeSun(SolarObject body, double jd) => SkyCoreBase.Navigator is { } navigator && body.IsBeforeSun(jd, navigator);
