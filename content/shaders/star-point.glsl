@@ -4,7 +4,7 @@
 // global float _NightMode 0             1: red light alone
 // float _Scale 0.01        of the glare, as a share of the target's height
 // float _Disc 0.002        of the disc, likewise
-// vector _Lit 0 0 0 0      from the middle of the disc to that of its lit part, where the glare comes from, likewise
+// vector _Lit 0 0 0 0      from the middle of the globe to that of its lit part, where the glare comes from, likewise
 // float _Cover 0           how much the disc covers
 // float _Light 1           of the glare
 // float _Left 1            of what dazzles in it: its rim goes first

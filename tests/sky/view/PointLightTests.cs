@@ -207,6 +207,9 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
     {
         var sky = shared.Begin(2461360.5, draw: true);
         sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = false;
+        sky.Core.LocationProvider.CurrentLocation = new(0, 0, 10, "UTC", Location.Type.User);
+        Follow(sky, sky.Planet(2), 0.8f);
+        Assert.True(sky.Stage.StepUntil(static () => !SceneObject.FindAny<SolarScript>()!.AwaitsGlobes));
         Follow(sky, sky.Planet(2), 0.8f);
         using var picture = sky.Stage.Picture();
         const int Reach = 20;

@@ -71,7 +71,7 @@ public static class StarlikePoint
         var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
         material.Set(ScaleId, 2 * look.Radius / SkyScreen.Height);
         material.Set(DiscId, Math.Max(look.Disc, 0.01f) / SkyScreen.Height);
-        material.Set(LitId, look.Emerged < 1 ? TowardLight(body, viewer, jd) : default);
+        material.Set(LitId, globe > 0 && look.Emerged < 1 ? TowardLight(body, viewer, jd) * globe : default);
         material.Set(CoverId, (1 - globe) * Math.Max(look.Emerged, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
         material.Set(LightId, look.Light);
         material.Set(LeftId, 1 - look.Emerged);
@@ -94,7 +94,7 @@ public static class StarlikePoint
         material.Set(CoverId, 1);
     }
 
-    /// <summary>From the middle of its disc to that of the lit part, which is at the rim of a crescent. As the shader takes it.</summary>
+    /// <summary>From the middle of its globe to that of the lit part, which is at the rim of a crescent. As the shader takes it.</summary>
     private static Vector4 TowardLight(SolarObject body, IViewer viewer, double jd)
     {
         if (body.IsMoon || body.Parent(jd) is not { } sun || SkyCoreBase.Navigator is not { } navigator)
