@@ -205,7 +205,11 @@ internal sealed partial class KeyboardFocus
         var index = at == null ? -1 : _all.IndexOf(at);
         if (index >= 0)
         {
-            Go(_all[(index + way + _all.Count) % _all.Count]);
+            var around = OneStop(at!);
+            do
+                index = (index + way + _all.Count) % _all.Count;
+            while (around != null && _all[index] != at && OneStop(_all[index]) == around);
+            Go(OneStop(_all[index])?.KeyboardEntry is { } stop && _all.Contains(stop) ? stop : _all[index]);
             return;
         }
 
@@ -219,6 +223,15 @@ internal sealed partial class KeyboardFocus
         if (way < 0)
             _all.Reverse();
         Go((_way.Count > 0 && _way[^1].Is(_last) ? OpenedBy(_last!) : null) ?? LeftBefore(null) ?? _all[0]);
+    }
+
+    /// <summary>What leads by arrows through all that it holds, this control too.</summary>
+    private static Control? OneStop(Control control)
+    {
+        var above = control.parent;
+        while (above is { KeyboardEntry: null })
+            above = above.parent;
+        return above;
     }
 
     private void MoveAside(int way)
