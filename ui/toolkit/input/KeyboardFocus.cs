@@ -106,7 +106,12 @@ internal sealed partial class KeyboardFocus
     public void Update()
     {
         LookUnderPointer();
-        LeaveFolded();
+        if (Clock.Frame % FramesBetweenLooks == 0)
+        {
+            LeaveFolded();
+            ReturnToPressed();
+        }
+
         if (Current == null && Clock.Frame - _pressedIn < FramesForRows)
             FollowPressed();
         if (Input.Composition.Text.Length > 0)
@@ -316,12 +321,19 @@ internal sealed partial class KeyboardFocus
     /// <summary>What has folded lies under the button that unfolds it again: the ring goes there.</summary>
     private void LeaveFolded()
     {
-        if (Clock.Frame % FramesBetweenLooks != 0 || Current is not { IsRunning: true } current || MouseManager.CanTakeKeys(current)
+        if (Current is not { IsRunning: true } current || MouseManager.CanTakeKeys(current)
             || MouseManager.ControlAt(current.ScreenMiddle) is not { IsFocusable: true, parent: { } home } button
             || !MouseManager.IsWithin(current.SceneObject, home.SceneObject))
             return;
         _last = button;
         Ring(button);
+    }
+
+    /// <summary>It has made room for what it has opened, and that is closed again.</summary>
+    private void ReturnToPressed()
+    {
+        if (Current == null && _last is Button pressed && _way.Count > 0 && _way[^1].Is(pressed) && MouseManager.CanTakeKeys(pressed))
+            Ring(pressed);
     }
 
     private void Remember(Control pressed)
