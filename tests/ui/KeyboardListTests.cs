@@ -121,6 +121,31 @@ public sealed class KeyboardListTests : IDisposable
                 ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), 2 * new Vector2(x, y), true));
     }
 
+    /// <summary>Though another button stands beside those that are in view, and keys come faster than tiles.</summary>
+    [Fact]
+    public void Arrows_lead_through_all_tiles_of_a_strip()
+    {
+        (_list.Dimension, _list.Count) = (ListControl.Horizontal, 12);
+        _list.ResetContent();
+        var beside = new SceneObject("button", _root.SceneObject).Add<Button>(button =>
+            (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) =
+                ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), new(400, 0), true));
+        _stage.Step(2);
+        _stage.Press(Key.Tab);
+        for (var tile = 0; tile < 12; tile++)
+        {
+            Assert.Equal(tile.ToString(), Ringed);
+            _stage.Press(Key.Right);
+        }
+
+        Assert.Same(beside, _root.KeyboardControl);
+        for (var tile = 11; tile >= 0; tile--)
+        {
+            _stage.Press(Key.Left);
+            Assert.Equal(tile.ToString(), Ringed);
+        }
+    }
+
     /// <summary>A few choices that always fit look the same, and so do the fields of a form.</summary>
     [Fact]
     public void Arrows_lead_from_row_to_row_where_no_list_is()
@@ -139,14 +164,15 @@ public sealed class KeyboardListTests : IDisposable
     private sealed class Rows : ListControl
     {
         public int First { get; set; }
+        public int Count { get; set; } = 100;
         public List<int> Pressed { get; } = [];
 
-        public override int ItemCount(int section) => 100;
+        public override int ItemCount(int section) => Count;
         public override float GetItemSpace(int section, int index) => 50;
         public override object SubjectOf(int section, int index) => First + index;
         public override Control CreateItem(int section, int index) => new SceneObject("row").Add<Button>(row =>
         {
-            (row.Anchor, row.MouseControl) = ([AnchorRule.BOTH_SIDE, AnchorRule.CENTER], true);
+            (row.Anchor, row.MouseControl) = (Dimension == Vertical ? [AnchorRule.BOTH_SIDE, AnchorRule.CENTER] : [AnchorRule.CENTER, AnchorRule.BOTH_SIDE], true);
             row.OnButtonClick = _ => Pressed.Add(First + index);
         });
     }

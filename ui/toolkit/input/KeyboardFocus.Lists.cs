@@ -98,6 +98,8 @@ internal sealed partial class KeyboardFocus
 
     private static void BringIntoView(Control control)
     {
+        if (StripOf(control) is { } strip)
+            strip.ScrollByKeys((control.ScreenMiddle.X - strip.ScreenMiddle.X) / strip.PixelScale);
         if (ListOf(control) is not { size.Y: > 0 } list)
             return;
         var share = ((control.ScreenMiddle.Y - list.ScreenMiddle.Y) / list.size.Y) + 0.5f;
@@ -133,6 +135,15 @@ internal sealed partial class KeyboardFocus
     {
         var above = control.parent;
         while (above is not (null or ListControl { ScrollsByKeys: true }))
+            above = above.parent;
+        return above as ListControl;
+    }
+
+    /// <summary>One whose tiles stand side by side. It has no room above and below them.</summary>
+    private static ListControl? StripOf(Control control)
+    {
+        var above = control.parent;
+        while (above is not (null or ListControl { Dimension: ListControl.Horizontal }))
             above = above.parent;
         return above as ListControl;
     }

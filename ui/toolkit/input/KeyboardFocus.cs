@@ -241,7 +241,12 @@ internal sealed partial class KeyboardFocus
 
     private void MoveAside(int way)
     {
-        if (Here is { } at && Neighbour(at, ListControl.Horizontal, way) is { } next)
+        if (Here is not { } at)
+            return;
+
+        // The next tile may still be on its way into view.
+        StripOf(at)?.EndGlide();
+        if (Neighbour(at, ListControl.Horizontal, way) is { } next)
             Go(next);
     }
 
@@ -349,7 +354,8 @@ internal sealed partial class KeyboardFocus
         _ring ??= MakeRing("FocusRing", RingMargin);
 
         // Fields and rows have no room around them.
-        _ring.Margin = control is IEditText || control.IsFilledByPicture || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
+        _ring.Margin = control is IEditText || control.IsFilledByPicture || StripOf(control) != null || (ListOf(control) is { } list && IsWide(control, list))
+            ? 0 : RingMargin;
         _ring.IsOnTop = control.IsFilledByPicture;
         _ring.Target = control;
     }
