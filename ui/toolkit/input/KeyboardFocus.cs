@@ -316,11 +316,20 @@ internal sealed partial class KeyboardFocus
     private void FollowPressed()
     {
         MouseManager.CollectFocusable(_all);
-        if (_way.Count == 0 || !_way[^1].Is(_last) || _way[^1].Among(_all) is not { } again)
+        if (_way.Count == 0 || !_way[^1].Is(_last) || (_way[^1].Among(_all) ?? TwinOf(_last!)) is not { } again)
             return;
         _way[^1] = new(again);
         _last = again;
         Ring(again);
+    }
+
+    /// <summary>What stands in its place now, as the full star does in that of the empty one.</summary>
+    private Control? TwinOf(Control pressed)
+    {
+        foreach (var control in _all)
+            if (control.parent == pressed.parent && control.size == pressed.size && Vector2.Distance(control.ScreenMiddle, pressed.ScreenMiddle) < 1)
+                return control;
+        return null;
     }
 
     /// <summary>What has folded lies under the button that unfolds it again: the ring goes there.</summary>
