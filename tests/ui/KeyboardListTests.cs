@@ -115,10 +115,31 @@ public sealed class KeyboardListTests : IDisposable
             else
                 Assert.Same(expected, _root.KeyboardControl);
         }
+    }
 
-        Button Make(float x, float y) => new SceneObject("button", _root.SceneObject).Add<Button>(button =>
-            (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) =
-                ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), 2 * new Vector2(x, y), true));
+    [Fact]
+    public void Where_nothing_stands_straight_above_the_next_row_comes_first()
+    {
+        _list.SceneObject.Active = false;
+        var (tag, tab, _) = (Make(0, -200), Make(300, -120), Make(100, 0));
+        _stage.Step(2);
+        _root.LeadKeyboardTo(tag);
+        _stage.Press(Key.Up);
+        Assert.Same(tab, _root.KeyboardControl);
+    }
+
+    [Theory]
+    [InlineData(300, 0)]
+    [InlineData(80, 8)]
+    public void The_ring_stays_within_what_rows_fill(float width, float wider)
+    {
+        _list.SceneObject.Active = false;
+        var home = new SceneObject("dialog", _root.SceneObject).Add<Control>(it => it.DesignSize = new(300, 200));
+        var row = new SceneObject("row", home.SceneObject).Add<Button>(it => (it.DesignSize, it.MouseControl) = (new(width, 40), true));
+        _stage.Step(2);
+        _root.LeadKeyboardTo(row);
+        _stage.Step(2);
+        Assert.Equal(row.size.X + wider, _root.SceneObject.Find("Lights/FocusRing")!.Get<Sprite9>()!.size.X);
     }
 
     /// <summary>Though another button stands beside those that are in view, and keys come faster than tiles.</summary>
@@ -127,9 +148,7 @@ public sealed class KeyboardListTests : IDisposable
     {
         (_list.Dimension, _list.Count) = (ListControl.Horizontal, 12);
         _list.ResetContent();
-        var beside = new SceneObject("button", _root.SceneObject).Add<Button>(button =>
-            (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) =
-                ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), new(400, 0), true));
+        var beside = Make(200, 0);
         _stage.Step(2);
         _stage.Press(Key.Tab);
         for (var tile = 0; tile < 12; tile++)
@@ -160,6 +179,10 @@ public sealed class KeyboardListTests : IDisposable
             Assert.Same(rows[row], _root.KeyboardControl);
         }
     }
+
+    private Button Make(float x, float y) => new SceneObject("button", _root.SceneObject).Add<Button>(button =>
+        (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) =
+            ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), 2 * new Vector2(x, y), true));
 
     private sealed class Rows : ListControl
     {

@@ -128,7 +128,11 @@ internal sealed partial class KeyboardFocus
         return at != list;
     }
 
-    private static bool IsWide(Control control, ListControl list) => control.size.X > list.size.X * RowShare;
+    /// <summary>From edge to edge of a dialog or panel, and without a surface of its own.</summary>
+    private static bool IsBareRow(Control control) =>
+        control.parent is { } home && IsWide(control, home) && home.size.Y > control.size.Y + 1 && control.SceneObject.Find("normal")?.Get<Sprite9>() == null;
+
+    private static bool IsWide(Control control, Control list) => control.size.X > list.size.X * RowShare;
 
     /// <summary>The one that moves up and down: a list of choices stands in a menu at its full length.</summary>
     private static ListControl? ListOf(Control control)

@@ -22,6 +22,9 @@ internal sealed partial class KeyboardFocus
     // Of two that are about as near, an arrow means the one straight ahead.
     private const float AsideShare = 0.1f;
 
+    // Of those that stand aside, it means one in the next row rather than a nearer one behind that.
+    private const float RowWeight = 3;
+
     private static readonly Key[] OtherKeys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End, Key.PageUp, Key.PageDown];
 
     private readonly List<Control> _all = [];
@@ -265,7 +268,7 @@ internal sealed partial class KeyboardFocus
             var distance = ahead - room[axis] + (aside * AsideShare);
             if (aside >= room[1 - axis])
                 distance = axis == ListControl.Vertical && ahead > room[axis] - 1 && !AreApart(control, from)
-                    ? distance + aside + Screen.Height : float.MaxValue;
+                    ? (distance * RowWeight) + aside + Screen.Height : float.MaxValue;
             if (ahead > 1 && distance < least)
                 (nearest, least) = (control, distance);
         }
@@ -363,8 +366,8 @@ internal sealed partial class KeyboardFocus
         _ring ??= MakeRing("FocusRing", RingMargin);
 
         // Fields and rows have no room around them.
-        _ring.Margin = control is IEditText || control.IsFilledByPicture || StripOf(control) != null || (ListOf(control) is { } list && IsWide(control, list))
-            ? 0 : RingMargin;
+        _ring.Margin = control is IEditText || control.IsFilledByPicture || StripOf(control) != null || IsBareRow(control)
+            || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
         _ring.IsOnTop = control.IsFilledByPicture;
         _ring.Target = control;
     }
