@@ -66,6 +66,17 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
         }
     }
 
+    [Fact]
+    public void Whoever_has_opened_the_quick_settings_with_the_mouse_goes_on_in_them_by_keyboard()
+    {
+        OpenQuickSettings();
+        _stage.Press(Key.Tab);
+        var reached = SceneObject.FindAny<BaseInterface>()!.KeyboardControl;
+        while (reached != null && reached != _main.FastSettings)
+            reached = reached.parent;
+        Assert.NotNull(reached);
+    }
+
     /// <summary>Arrow keys have moved the time meanwhile.</summary>
     [Fact]
     public void After_the_time_machine_the_keyboard_is_at_the_date_again()

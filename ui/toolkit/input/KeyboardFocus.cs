@@ -38,6 +38,9 @@ internal sealed partial class KeyboardFocus
 
     // Where the keyboard or the pointer was last.
     private Control? _last;
+
+    // By either of them.
+    private Control? _pressed;
     private Vector2 _pointer;
     private bool _isPressing, _hasHalves;
     private int _pressedIn = -FramesForRows;
@@ -90,6 +93,8 @@ internal sealed partial class KeyboardFocus
         _way.RemoveAll(stop => stop.IsOn(screen));
         if (IsOn(_last, screen))
             _last = null;
+        if (IsOn(_pressed, screen))
+            _pressed = null;
         if (IsOn(Start?.Screen, screen))
             Start = null;
         foreach (var light in (ReadOnlySpan<ControlLight?>)[_light, _ring, _fieldRing])
@@ -195,7 +200,7 @@ internal sealed partial class KeyboardFocus
     {
         if (_isPressing)
             return;
-        _last = control;
+        _last = _pressed = control;
         _ring?.Target = null;
         _way.Clear();
         Start = null;
@@ -230,7 +235,7 @@ internal sealed partial class KeyboardFocus
 
         if (way < 0)
             _all.Reverse();
-        Go((_way.Count > 0 && _way[^1].Is(_last) ? OpenedBy(_last!) : null) ?? LeftBefore(null) ?? _all[0]);
+        Go((_last is Button && _last == _pressed ? OpenedBy(_last) : null) ?? LeftBefore(null) ?? _all[0]);
     }
 
     /// <summary>What leads by arrows through all that it holds, this control too.</summary>
@@ -276,8 +281,7 @@ internal sealed partial class KeyboardFocus
     }
 
     /// <summary>Some buttons go by themselves when a field loses the keys, and have been pressed by nobody.</summary>
-    private bool HasFaded(Control? control) =>
-        control is { IsRunning: true, FinalAlpha: < MouseManager.LeastAlpha } && !(_way.Count > 0 && _way[^1].Is(control));
+    private bool HasFaded(Control? control) => control is { IsRunning: true, FinalAlpha: < MouseManager.LeastAlpha } && control != _pressed;
 
     /// <summary>Its own press has left it without use, as the chosen tab or the way back to the present: still seen, it is where one goes on.</summary>
     private static bool IsOutOfUse(Control? control)
@@ -322,7 +326,7 @@ internal sealed partial class KeyboardFocus
         if (_way.Count == 0 || !_way[^1].Is(_last) || (_way[^1].Among(_all) ?? TwinOf(_last!)) is not { } again)
             return;
         _way[^1] = new(again);
-        _last = again;
+        _last = _pressed = again;
         Ring(again);
     }
 
@@ -358,6 +362,7 @@ internal sealed partial class KeyboardFocus
         if (_way.Count == LongestWay)
             _way.RemoveAt(0);
         _way.Add(new(pressed));
+        _pressed = pressed;
     }
 
     private void Ring(Control control)
