@@ -115,6 +115,7 @@ public static partial class Engine
         var held = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes;
         Speaker.PlayAhead();
         GivingBackMemory?.Invoke();
+        Mesh.GiveBack();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         NativeHeap.ReturnFreed();
         Speaker.PlayOn();

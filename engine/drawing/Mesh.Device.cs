@@ -4,12 +4,37 @@ namespace Ostrel;
 
 public sealed partial class Mesh
 {
+    // Seconds.
+    private const double UntilGivenBack = 10;
+
+    // Those that the driver has a copy of.
+    private static readonly HashSet<Mesh> AtDriver = [];
+
     private VertexData[]? _all;
     private uint _triangles;
     private uint _points;
     private int _context;
     private IndexData? _connected;
     private bool _isReported;
+    private double _drawn;
+
+    static Mesh() => Engine.OnReset(AtDriver.Clear);
+
+    /// <summary>
+    /// The driver's copies of what nobody draws by now, such as the faintest stars after a look through the telescope, go. Drawn again, they are sent again.
+    /// </summary>
+    internal static void GiveBack()
+    {
+        foreach (var mesh in AtDriver)
+        {
+            if (Clock.Real - mesh._drawn > UntilGivenBack && !Array.Exists(mesh.All(), static data => data.IsOnlyAtDriver)
+                && !mesh._groups.Exists(static group => group.IsOnlyAtDriver))
+            {
+                mesh.Free();
+                AtDriver.Remove(mesh);
+            }
+        }
+    }
 
     /// <summary>Draws a triangle group with the program in use: the whole of it, or so many of its indices.</summary>
     internal unsafe void DrawTriangles(int group, int first = 0, int count = -1)
@@ -54,7 +79,7 @@ public sealed partial class Mesh
     {
         if (_context != Graphics.Context)
             Lose(free: false);
-        _context = Graphics.Context;
+        (_context, _drawn) = (Graphics.Context, Clock.Real);
 
         var isStale = false;
         foreach (var data in All())
@@ -85,6 +110,7 @@ public sealed partial class Mesh
 
     private void Send()
     {
+        AtDriver.Add(this);
         foreach (var data in All())
         {
             var had = data.IsConnectable;
@@ -115,6 +141,7 @@ public sealed partial class Mesh
     {
         if (_context != Graphics.Context || !Graphics.IsOpen)
             return;
+        AtDriver.Remove(this);
         FreeArrays();
         Lose(free: true);
     }

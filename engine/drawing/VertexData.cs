@@ -28,6 +28,9 @@ internal abstract unsafe class VertexData(BufferTargetARB target)
     /// <summary>Once the driver has it, only the driver keeps it. Whoever asks for it later gets it back, and a copy that stays.</summary>
     public bool IsLeftToDriver { get; set; }
 
+    /// <summary>There is no other copy.</summary>
+    public abstract bool IsOnlyAtDriver { get; }
+
     protected abstract int Floats { get; }
 
     public void Empty() => (Count, IsChanged) = (0, true);

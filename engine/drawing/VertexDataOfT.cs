@@ -8,6 +8,8 @@ internal unsafe class VertexData<T>(BufferTargetARB target = BufferTargetARB.Arr
 
     public ReadOnlySpan<T> Items => Kept().AsSpan(0, Count);
 
+    public override bool IsOnlyAtDriver => Count > 0 && _items.Length == 0;
+
     protected override int Floats => sizeof(T) / sizeof(float);
 
     public void Set(ReadOnlySpan<T> values)

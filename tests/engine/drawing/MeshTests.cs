@@ -130,6 +130,31 @@ public class MeshTests
         Assert.Equal((Vector3.One, Vector3.Zero), (canvas.At(picture, -5, -5), canvas.At(picture, 5, 5)));
     }
 
+    [Fact]
+    public void The_driver_forgets_a_mesh_that_nobody_draws_until_it_is_drawn_again()
+    {
+        using var canvas = new Canvas().Flat();
+        using var material = new Material(Shader.Find("sprite"));
+        using var mesh = new Mesh();
+        mesh.SetPositions([new(-10, -10, 0), new(-10, 10, 0), new(10, -10, 0), new(10, 10, 0), .. new Vector3[1000]]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
+        var renderer = canvas.Square(material);
+        renderer.Mesh = mesh;
+        canvas.Draw().Dispose();
+        Engine.GiveBackMemory();
+        var drawn = Buffers();
+
+        renderer.Enabled = false;
+        Engine.Step(11);
+        Engine.GiveBackMemory();
+        Assert.Equal(drawn - 2, Buffers());
+
+        renderer.Enabled = true;
+        Assert.Equal(Vector3.One, canvas.At(canvas.Draw(), 0, 0));
+
+        static int Buffers() => Enumerable.Range(1, 1000).Count(static name => Graphics.Gl.IsBuffer((uint)name));
+    }
+
     private static Mesh Full()
     {
         var mesh = new Mesh { Name = "full", NeverCull = true };
