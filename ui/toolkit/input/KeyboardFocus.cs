@@ -39,7 +39,7 @@ internal sealed partial class KeyboardFocus
     // Where the keyboard or the pointer was last.
     private Control? _last;
 
-    // By either of them.
+    // What either of them has pressed last.
     private Control? _pressed;
     private Vector2 _pointer;
     private bool _isPressing, _hasHalves;
