@@ -195,7 +195,8 @@ public sealed class KeyboardListTests : IDisposable
         public override object SubjectOf(int section, int index) => First + index;
         public override Control CreateItem(int section, int index) => new SceneObject("row").Add<Button>(row =>
         {
-            (row.Anchor, row.MouseControl) = (Dimension == Vertical ? [AnchorRule.BOTH_SIDE, AnchorRule.CENTER] : [AnchorRule.CENTER, AnchorRule.BOTH_SIDE], true);
+            row.Anchor = Dimension == Vertical ? [AnchorRule.BOTH_SIDE, AnchorRule.CENTER] : [AnchorRule.CENTER, AnchorRule.BOTH_SIDE];
+            row.MouseControl = true;
             row.OnButtonClick = _ => Pressed.Add(First + index);
         });
     }
