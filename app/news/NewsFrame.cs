@@ -59,6 +59,18 @@ internal sealed class NewsFrame
             (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, CENTER], new(width, 40), new(Margin, 0), true));
     }
 
+    /// <summary>No wider than its words, so that light and ring lie round them.</summary>
+    public static void SetWords(Button button, string words)
+    {
+        button.SetTitle(words);
+        UIUtils.ChangeStyleRecursively(button.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        if (button.SceneObject.Find("normal")?.Find("title")?.Get<SpriteText>() is { } title)
+            button.DesignSize = button.DesignSize with
+            {
+                X = Math.Min(button.EvenSize(title.GetTextWidthForCharacterSize(words, title.BaseCharacterSize)), button.DesignSize.X),
+            };
+    }
+
     private Control AddRow(string name, float height) =>
         new SceneObject(name, Layout).Add<CardRow>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, height)));
 }

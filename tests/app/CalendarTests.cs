@@ -131,6 +131,21 @@ public sealed class CalendarTests : CalendarTest
         }
     }
 
+    /// <summary>Whoever wants to get past the month needn't press it for each of them.</summary>
+    [Fact]
+    public void Tab_stops_once_among_the_days()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        _stage.Step(60);
+        var root = SceneObject.FindAny<BaseInterface>()!;
+        root.LeadKeyboardTo(Controller.calendarTab.elements["0"]);
+        var stops = new HashSet<Control>();
+        while (stops.Add(root.KeyboardControl!))
+            _stage.Press(Key.Tab);
+        Assert.Equal(10, Assert.Single(Cells(), cell => stops.Contains(cell.button!)).SkyParams.Date().day);
+        Assert.Contains(Controller.calendarTab.elements["3"], stops);
+    }
+
     [Fact]
     public void On_a_new_page_the_first_arrow_key_leads_to_the_chosen_day_or_the_first_one()
     {

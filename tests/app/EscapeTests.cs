@@ -121,11 +121,15 @@ public sealed class EscapeTests
             stage.Press(Key.Escape);
         Assert.Equal((true, 0), (IsAsked, quits));
 
-        // A click says no.
-        stage.Click(5, 5);
-        Assert.False(IsAsked);
-        stage.Press(Key.Escape);
-        Assert.Equal((true, 0), (IsAsked, quits));
+        // A click says no, and so does any other key.
+        foreach (var no in new Action[] { () => stage.Click(5, 5), () => stage.Press(Key.Tab) })
+        {
+            no();
+            Assert.False(IsAsked);
+            stage.Press(Key.Escape);
+            Assert.Equal((true, 0), (IsAsked, quits));
+        }
+
         stage.Step(60);
         stage.Press(Key.Escape);
         Assert.Equal(1, quits);

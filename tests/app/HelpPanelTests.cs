@@ -31,7 +31,7 @@ public sealed class HelpPanelTests : IDisposable
     [Fact]
     public void Each_list_opens_with_its_own_rows()
     {
-        foreach (var (list, rows) in new[] { ("HOWTO_SKY", 6), ("HOWTO_TIME", 4), ("HOWTO_KEYS", 4), ("menuGlossary", 30), ("HOWTO_SKY", 6) })
+        foreach (var (list, rows) in new[] { ("HOWTO_SKY", 6), ("HOWTO_TIME", 4), ("HOWTO_KEYS", 5), ("menuGlossary", 30), ("HOWTO_SKY", 6) })
         {
             _screens.Open(new HelpPageState(NavigationSource.Menu, list));
             var page = Assert.IsType<HelpPage>(_screens.Navigation.TopPanel);

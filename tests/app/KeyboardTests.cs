@@ -85,6 +85,31 @@ public class KeyboardTests
         }
     }
 
+    /// <summary>As the full star and the empty one.</summary>
+    [Fact]
+    public void Two_buttons_that_take_turns_are_one_for_the_keyboard()
+    {
+        using var screens = new Screens();
+        Button[] pair = [.. Enumerable.Range(0, 2).Select(_ => TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton", screens.Root.SceneObject,
+            button => (button.Anchor, button.BorderMin) = ([AnchorRule.MIN_SIDE, AnchorRule.CENTER], new(100, 0)))!)];
+        (pair[0].OnButtonClick, pair[1].OnButtonClick) = (_ => Show(1), _ => Show(0));
+        Show(0);
+        screens.Stage.Step(2);
+        screens.Root.LeadKeyboardTo(pair[0]);
+        foreach (var shown in new[] { 1, 0, 1 })
+        {
+            screens.Stage.Press(Key.Return);
+            screens.Stage.Step(3);
+            Assert.Same(pair[shown], screens.Root.KeyboardControl);
+        }
+
+        void Show(int shown)
+        {
+            pair[shown].SetActive(true);
+            pair[1 - shown].SetActive(false);
+        }
+    }
+
     /// <summary>A panel that has shrunk to a strip stands beside the window, as large as before.</summary>
     [Fact]
     public void Nobody_presses_what_has_left_the_window()

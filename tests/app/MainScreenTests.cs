@@ -66,6 +66,31 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
         }
     }
 
+    [Fact]
+    public void Whoever_has_opened_the_quick_settings_with_the_mouse_goes_on_in_them_by_keyboard()
+    {
+        OpenQuickSettings();
+        _stage.Press(Key.Tab);
+        var reached = SceneObject.FindAny<BaseInterface>()!.KeyboardControl;
+        while (reached != null && reached != _main.FastSettings)
+            reached = reached.parent;
+        Assert.NotNull(reached);
+    }
+
+    /// <summary>Arrow keys have moved the time meanwhile.</summary>
+    [Fact]
+    public void After_the_time_machine_the_keyboard_is_at_the_date_again()
+    {
+        var (root, date) = (SceneObject.FindAny<BaseInterface>()!, _main.TimeMachine.timeTabContainer.fullViewButton!);
+        root.LeadKeyboardTo(date);
+        foreach (var (key, expected) in new[] { (Key.Return, null), (Key.Right, null), (Key.Escape, date) })
+        {
+            _stage.Press(key);
+            _stage.Step(30);
+            Assert.Same(expected, root.KeyboardControl);
+        }
+    }
+
     /// <summary>Closed over the keyboard's place in it, the time machine opens again by the next press.</summary>
     [Fact]
     public void What_has_folded_can_be_unfolded_at_once()

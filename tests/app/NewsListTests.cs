@@ -40,6 +40,26 @@ public sealed class NewsListTests : IDisposable
         _server.Dispose();
     }
 
+    /// <summary>The pointer's light and the keyboard's ring are as wide as the button.</summary>
+    [Fact]
+    public void Buttons_beside_a_title_are_as_wide_as_their_words()
+    {
+        _screens.Open(new NewsFeedState(NavigationSource.Menu, 0));
+        var feed = (NewsFeedPanel)_screens.Navigation.TopPanel!;
+        _changes.Add(Article(40, "New"));
+        Renew(feed._newsList);
+        Check(feed._readAllButton);
+        _screens.Open(new NewsInfoCardState(_news.NewsFeedItems![0], NavigationSource.Item, 0, viewAll: true, isExternalLaunch: false));
+        Check(((NewsInfoCard)_screens.Navigation.TopPanel!)._viewAll);
+
+        static void Check(Button button)
+        {
+            var words = button.normal!.Find("title")!.Get<SpriteText>()!;
+            Assert.True(words.IsRunning);
+            Assert.InRange(button.DesignSize.X - words.GetTextWidth(words.Text), 0, 2);
+        }
+    }
+
     /// <summary>One article has changed, one above is gone, two are new.</summary>
     [Fact]
     public void What_changes_does_not_move_what_one_reads()

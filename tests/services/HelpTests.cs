@@ -21,7 +21,7 @@ public sealed class HelpTests : IDisposable
             Localization.activeLanguage = language;
             var questions = FAQProvider.CreateFAQ();
             Assert.Equal((20, 10, 0), (questions.Count, questions[0].TargetRow, questions[10].TargetRow));
-            Assert.Equal((6, 4, 4, 30), (Count("HOWTO_SKY"), Count("HOWTO_TIME"), Count("HOWTO_KEYS"), Count("menuGlossary")));
+            Assert.Equal((6, 4, 5, 30), (Count("HOWTO_SKY"), Count("HOWTO_TIME"), Count("HOWTO_KEYS"), Count("menuGlossary")));
             string[] texts =
             [
                 .. questions.Skip(10).SelectMany(row => new[] { row.Question, row.Answer }),

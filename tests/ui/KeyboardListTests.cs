@@ -115,10 +115,54 @@ public sealed class KeyboardListTests : IDisposable
             else
                 Assert.Same(expected, _root.KeyboardControl);
         }
+    }
 
-        Button Make(float x, float y) => new SceneObject("button", _root.SceneObject).Add<Button>(button =>
-            (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) =
-                ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), 2 * new Vector2(x, y), true));
+    [Fact]
+    public void Where_nothing_stands_straight_above_the_next_row_comes_first()
+    {
+        _list.SceneObject.Active = false;
+        var (tag, tab, _) = (Make(0, -200), Make(300, -120), Make(100, 0));
+        _stage.Step(2);
+        _root.LeadKeyboardTo(tag);
+        _stage.Press(Key.Up);
+        Assert.Same(tab, _root.KeyboardControl);
+    }
+
+    [Theory]
+    [InlineData(300, 0)]
+    [InlineData(80, 8)]
+    public void The_ring_stays_within_what_rows_fill(float width, float wider)
+    {
+        _list.SceneObject.Active = false;
+        var home = new SceneObject("dialog", _root.SceneObject).Add<Control>(it => it.DesignSize = new(300, 200));
+        var row = new SceneObject("row", home.SceneObject).Add<Button>(it => (it.DesignSize, it.MouseControl) = (new(width, 40), true));
+        _stage.Step(2);
+        _root.LeadKeyboardTo(row);
+        _stage.Step(2);
+        Assert.Equal(row.size.X + wider, _root.SceneObject.Find("Lights/FocusRing")!.Get<Sprite9>()!.size.X);
+    }
+
+    /// <summary>Though another button stands beside those that are in view, and keys come faster than tiles.</summary>
+    [Fact]
+    public void Arrows_lead_through_all_tiles_of_a_strip()
+    {
+        (_list.Dimension, _list.Count) = (ListControl.Horizontal, 12);
+        _list.ResetContent();
+        var beside = Make(200, 0);
+        _stage.Step(2);
+        _stage.Press(Key.Tab);
+        for (var tile = 0; tile < 12; tile++)
+        {
+            Assert.Equal(tile.ToString(), Ringed);
+            _stage.Press(Key.Right);
+        }
+
+        Assert.Same(beside, _root.KeyboardControl);
+        for (var tile = 11; tile >= 0; tile--)
+        {
+            _stage.Press(Key.Left);
+            Assert.Equal(tile.ToString(), Ringed);
+        }
     }
 
     /// <summary>A few choices that always fit look the same, and so do the fields of a form.</summary>
@@ -136,17 +180,23 @@ public sealed class KeyboardListTests : IDisposable
         }
     }
 
+    private Button Make(float x, float y) => new SceneObject("button", _root.SceneObject).Add<Button>(button =>
+        (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) =
+            ([AnchorRule.CENTER, AnchorRule.CENTER], new(80, 40), 2 * new Vector2(x, y), true));
+
     private sealed class Rows : ListControl
     {
         public int First { get; set; }
+        public int Count { get; set; } = 100;
         public List<int> Pressed { get; } = [];
 
-        public override int ItemCount(int section) => 100;
+        public override int ItemCount(int section) => Count;
         public override float GetItemSpace(int section, int index) => 50;
         public override object SubjectOf(int section, int index) => First + index;
         public override Control CreateItem(int section, int index) => new SceneObject("row").Add<Button>(row =>
         {
-            (row.Anchor, row.MouseControl) = ([AnchorRule.BOTH_SIDE, AnchorRule.CENTER], true);
+            row.Anchor = Dimension == Vertical ? [AnchorRule.BOTH_SIDE, AnchorRule.CENTER] : [AnchorRule.CENTER, AnchorRule.BOTH_SIDE];
+            row.MouseControl = true;
             row.OnButtonClick = _ => Pressed.Add(First + index);
         });
     }

@@ -29,6 +29,10 @@ public sealed partial class CalendarGridControl : Control
     /// <summary>How much of the month's name is seen.</summary>
     public Action<float>? Animation { get; set; }
 
+    /// <summary>The day to which the keyboard comes first.</summary>
+    public Func<Control?>? FirstByKey { get; set; }
+    public override Control? KeyboardEntry => FirstByKey?.Invoke();
+
     public CalendarGrid CurrentGrid => current;
     public bool IsLeftEdge => _month <= _minMonth;
     public bool IsRightEdge => _month >= _maxMonth;

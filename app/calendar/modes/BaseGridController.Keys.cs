@@ -8,13 +8,16 @@ public abstract partial class BaseGridController
     // On the page that is turning up.
     private SkyParams? _dayForKeyboard;
 
-    /// <summary>After whatever else has changed the page, the first of them leads to the chosen day, or where that isn't seen, to the first one.</summary>
-    protected void AwaitArrowKeys() => SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(grid, () =>
+    /// <summary>After whatever else has changed the page, the first of them leads to the day to which Tab leads too.</summary>
+    protected void AwaitArrowKeys() => SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(grid, FirstByKey);
+
+    /// <summary>The chosen day, or where that isn't seen, the first one.</summary>
+    private Button? FirstByKey()
     {
         var shown = bar.SkyParams.Date();
         return (CellProvider.GetCell(grid.CurrentGrid, SelectedParams)
             ?? CellProvider.GetCell(grid.CurrentGrid, Midnight(new(shown.year, shown.month, 1, shown.timeZone))))?.button;
-    });
+    }
 
     private void LeadKeyboardOn(CalendarCell from, int days)
     {

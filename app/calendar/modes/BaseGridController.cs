@@ -92,6 +92,7 @@ public abstract partial class BaseGridController : Component
         (bar.PrevNextClick, bar.DateClick, bar.ResetClick) = (grid.MoveToTarget, OnDateClick, () => LeadTo(Now));
         (grid.AnimationInMiddle, grid.Animation, grid.StartEndAnimation) = (ShowMonth, bar.SetDateAlpha, OnStartEndGridAnim);
         grid.Connect(GetCalendarCell, page => CellProvider.PrepareGrid(page));
+        grid.FirstByKey = FirstByKey;
         dateCell?.DateClick = MoveToSelectedParams;
     }
 

@@ -71,7 +71,7 @@ public sealed class NewsInfoCard : Panel, INavigationPanel
             return;
         _init = true;
         _title.Text = Localization.Localize("NEWS_ITEM_TITLE");
-        _viewAll.SetTitle(Localization.Localize("NEWS_VIEW_ALL"));
+        NewsFrame.SetWords(_viewAll, Localization.Localize("NEWS_VIEW_ALL"));
         _viewAll.OnButtonClick = static _ => Open(new NewsFeedState(NavigationSource.Item, 0));
         _newsBannerTab.SetRootControl(_rootControl);
         _contentsList.SetRootControl(_rootControl);

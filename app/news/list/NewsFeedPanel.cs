@@ -59,7 +59,7 @@ public sealed class NewsFeedPanel : Panel, INavigationPanel
         _title.Text = Localization.Localize("NEWS_TITLE");
         _commentTitle.Text = Localization.Localize("NEWS_EMPTY_TITLE");
         _commentText.Text = Localization.Localize("NEWS_NO_INTERNET_MESSAGE");
-        _readAllButton.SetTitle(Localization.Localize("NEWS_READ_ALL"));
+        NewsFrame.SetWords(_readAllButton, Localization.Localize("NEWS_READ_ALL"));
         _readAllButton.OnButtonClick = _ =>
         {
             _newsFeedProvider?.MarkAllAsRead();

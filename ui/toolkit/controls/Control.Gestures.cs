@@ -71,6 +71,9 @@ public partial class Control
     /// <summary>The pointer lights it up.</summary>
     public virtual bool LightsUp => IsFocusable;
 
+    /// <summary>Of all that it holds, where Tab stops. For what leads through the rest by arrow keys.</summary>
+    public virtual Control? KeyboardEntry => null;
+
     /// <summary>A key while the keyboard's ring lies on it. False leaves it to others.</summary>
     public virtual bool OnKey(Key key) => false;
 

@@ -96,6 +96,8 @@ internal sealed partial class KeyboardFocus
 
     private static void BringIntoView(Control control)
     {
+        if (StripOf(control) is { } strip)
+            strip.ScrollByKeys((control.ScreenMiddle.X - strip.ScreenMiddle.X) / strip.PixelScale);
         if (ListOf(control) is not { size.Y: > 0 } list)
             return;
         var share = ((control.ScreenMiddle.Y - list.ScreenMiddle.Y) / list.size.Y) + 0.5f;
@@ -124,13 +126,26 @@ internal sealed partial class KeyboardFocus
         return at != list;
     }
 
-    private static bool IsWide(Control control, ListControl list) => control.size.X > list.size.X * RowShare;
+    /// <summary>From edge to edge of a dialog or panel, and without a surface of its own.</summary>
+    private static bool IsBareRow(Control control) =>
+        control.parent is { } home && IsWide(control, home) && home.size.Y > control.size.Y + 1 && control.SceneObject.Find("normal")?.Get<Sprite9>() == null;
+
+    private static bool IsWide(Control control, Control list) => control.size.X > list.size.X * RowShare;
 
     /// <summary>The one that moves up and down: a list of choices stands in a menu at its full length.</summary>
     private static ListControl? ListOf(Control? control)
     {
         var above = control?.parent;
         while (above is not (null or ListControl { ScrollsByKeys: true }))
+            above = above.parent;
+        return above as ListControl;
+    }
+
+    /// <summary>One whose tiles stand side by side. It has no room above and below them.</summary>
+    private static ListControl? StripOf(Control control)
+    {
+        var above = control.parent;
+        while (above is not (null or ListControl { Dimension: ListControl.Horizontal }))
             above = above.parent;
         return above as ListControl;
     }

@@ -22,6 +22,9 @@ internal sealed partial class KeyboardFocus
     // Of two that are about as near, an arrow means the one straight ahead.
     private const float AsideShare = 0.1f;
 
+    // Of those that stand aside, it means one in the next row rather than a nearer one behind that.
+    private const float RowWeight = 3;
+
     private static readonly Key[] OtherKeys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End, Key.PageUp, Key.PageDown];
 
     private readonly List<Control> _all = [];
@@ -35,6 +38,9 @@ internal sealed partial class KeyboardFocus
 
     // Where the keyboard or the pointer was last.
     private Control? _last;
+
+    // What either of them has pressed last.
+    private Control? _pressed;
     private Vector2 _pointer;
     private bool _isPressing, _hasHalves;
     private int _pressedIn = -FramesForRows;
@@ -87,6 +93,8 @@ internal sealed partial class KeyboardFocus
         _way.RemoveAll(stop => stop.IsOn(screen));
         if (IsOn(_last, screen))
             _last = null;
+        if (IsOn(_pressed, screen))
+            _pressed = null;
         if (IsOn(Start?.Screen, screen))
             Start = null;
         foreach (var light in (ReadOnlySpan<ControlLight?>)[_light, _ring, _fieldRing])
@@ -106,7 +114,12 @@ internal sealed partial class KeyboardFocus
     public void Update()
     {
         LookUnderPointer();
-        LeaveFolded();
+        if (Clock.Frame % FramesBetweenLooks == 0)
+        {
+            LeaveFolded();
+            ReturnToPressed();
+        }
+
         if (Current == null && Clock.Frame - _pressedIn < FramesForRows)
             FollowPressed();
         if (Input.Composition.Text.Length > 0)
@@ -187,7 +200,7 @@ internal sealed partial class KeyboardFocus
     {
         if (_isPressing)
             return;
-        _last = control;
+        _last = _pressed = control;
         _ring?.Target = null;
         _way.Clear();
         Start = null;
@@ -205,7 +218,11 @@ internal sealed partial class KeyboardFocus
         var index = at == null ? -1 : _all.IndexOf(at);
         if (index >= 0)
         {
-            Go(_all[(index + way + _all.Count) % _all.Count]);
+            var around = OneStop(at!);
+            do
+                index = (index + way + _all.Count) % _all.Count;
+            while (around != null && _all[index] != at && OneStop(_all[index]) == around);
+            Go(OneStop(_all[index])?.KeyboardEntry is { } stop && _all.Contains(stop) ? stop : _all[index]);
             return;
         }
 
@@ -218,12 +235,26 @@ internal sealed partial class KeyboardFocus
 
         if (way < 0)
             _all.Reverse();
-        Go((_way.Count > 0 && _way[^1].Is(_last) ? OpenedBy(_last!) : null) ?? LeftBefore(null) ?? _all[0]);
+        Go((_last is Button && _last == _pressed ? OpenedBy(_last) : null) ?? LeftBefore(null) ?? _all[0]);
+    }
+
+    /// <summary>What leads by arrows through all that it holds, this control too.</summary>
+    private static Control? OneStop(Control control)
+    {
+        var above = control.parent;
+        while (above is { KeyboardEntry: null })
+            above = above.parent;
+        return above;
     }
 
     private void MoveAside(int way)
     {
-        if (Here is { } at && Neighbour(at, ListControl.Horizontal, way) is { } next)
+        if (Here is not { } at)
+            return;
+
+        // The next tile may still be on its way into view.
+        StripOf(at)?.EndGlide();
+        if (Neighbour(at, ListControl.Horizontal, way) is { } next)
             Go(next);
     }
 
@@ -242,7 +273,7 @@ internal sealed partial class KeyboardFocus
             var distance = ahead - room[axis] + (aside * AsideShare);
             if (aside >= room[1 - axis])
                 distance = axis == ListControl.Vertical && ahead > room[axis] - 1 && !AreApart(control, from)
-                    ? distance + aside + Screen.Height : float.MaxValue;
+                    ? (distance * RowWeight) + aside + Screen.Height : float.MaxValue;
             if (ahead > 1 && distance < least)
                 (nearest, least) = (control, distance);
         }
@@ -250,8 +281,7 @@ internal sealed partial class KeyboardFocus
     }
 
     /// <summary>Some buttons go by themselves when a field loses the keys, and have been pressed by nobody.</summary>
-    private bool HasFaded(Control? control) =>
-        control is { IsRunning: true, FinalAlpha: < MouseManager.LeastAlpha } && !(_way.Count > 0 && _way[^1].Is(control));
+    private bool HasFaded(Control? control) => control is { IsRunning: true, FinalAlpha: < MouseManager.LeastAlpha } && control != _pressed;
 
     /// <summary>Its own press has left it without use, as the chosen tab or the way back to the present: still seen, it is where one goes on.</summary>
     private static bool IsOutOfUse(Control? control)
@@ -293,17 +323,26 @@ internal sealed partial class KeyboardFocus
     private void FollowPressed()
     {
         MouseManager.CollectFocusable(_all);
-        if (_way.Count == 0 || !_way[^1].Is(_last) || _way[^1].Among(_all) is not { } again)
+        if (_way.Count == 0 || !_way[^1].Is(_last) || (_way[^1].Among(_all) ?? TwinOf(_last!)) is not { } again)
             return;
         _way[^1] = new(again);
-        _last = again;
+        _last = _pressed = again;
         Ring(again);
+    }
+
+    /// <summary>What stands in its place now, as the full star does in that of the empty one.</summary>
+    private Control? TwinOf(Control pressed)
+    {
+        foreach (var control in _all)
+            if (control.parent == pressed.parent && control.size == pressed.size && Vector2.Distance(control.ScreenMiddle, pressed.ScreenMiddle) < 1)
+                return control;
+        return null;
     }
 
     /// <summary>What has folded lies under the button that unfolds it again: the ring goes there.</summary>
     private void LeaveFolded()
     {
-        if (Clock.Frame % FramesBetweenLooks != 0 || Current is not { IsRunning: true } current || MouseManager.CanTakeKeys(current)
+        if (Current is not { IsRunning: true } current || MouseManager.CanTakeKeys(current)
             || MouseManager.ControlAt(current.ScreenMiddle) is not { IsFocusable: true, parent: { } home } button
             || !MouseManager.IsWithin(current.SceneObject, home.SceneObject))
             return;
@@ -311,11 +350,19 @@ internal sealed partial class KeyboardFocus
         Ring(button);
     }
 
+    /// <summary>It has made room for what it has opened, and that is closed again.</summary>
+    private void ReturnToPressed()
+    {
+        if (Current == null && _last is Button pressed && _way.Count > 0 && _way[^1].Is(pressed) && MouseManager.CanTakeKeys(pressed))
+            Ring(pressed);
+    }
+
     private void Remember(Control pressed)
     {
         if (_way.Count == LongestWay)
             _way.RemoveAt(0);
         _way.Add(new(pressed));
+        _pressed = pressed;
     }
 
     private void Ring(Control control)
@@ -324,7 +371,8 @@ internal sealed partial class KeyboardFocus
         _ring ??= MakeRing("FocusRing", RingMargin);
 
         // Fields and rows have no room around them.
-        _ring.Margin = control is IEditText || control.IsFilledByPicture || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
+        _ring.Margin = control is IEditText || control.IsFilledByPicture || StripOf(control) != null || IsBareRow(control)
+            || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
         _ring.IsOnTop = control.IsFilledByPicture;
         _ring.Target = control;
     }
