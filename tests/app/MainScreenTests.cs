@@ -69,6 +69,7 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [Fact]
     public void Whoever_has_opened_the_quick_settings_with_the_mouse_goes_on_in_them_by_keyboard()
     {
+        _program.Spoil();
         OpenQuickSettings();
         _stage.Press(Key.Tab);
         var reached = SceneObject.FindAny<BaseInterface>()!.KeyboardControl;
@@ -81,6 +82,7 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [Fact]
     public void After_the_time_machine_the_keyboard_is_at_the_date_again()
     {
+        _program.Spoil();
         var (root, date) = (SceneObject.FindAny<BaseInterface>()!, _main.TimeMachine.timeTabContainer.fullViewButton!);
         root.LeadKeyboardTo(date);
         foreach (var (key, expected) in new[] { (Key.Return, null), (Key.Right, null), (Key.Escape, date) })
