@@ -27,6 +27,8 @@ public sealed partial class Mesh
     {
         foreach (var mesh in AtDriver)
         {
+            Array.ForEach(mesh.All(), static data => data.Shrink());
+            mesh._groups.ForEach(static group => group.Shrink());
             if (Clock.Real - mesh._drawn > UntilGivenBack && !Array.Exists(mesh.All(), static data => data.IsOnlyAtDriver)
                 && !mesh._groups.Exists(static group => group.IsOnlyAtDriver))
             {

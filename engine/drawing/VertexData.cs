@@ -31,6 +31,9 @@ internal abstract unsafe class VertexData(BufferTargetARB target)
     /// <summary>There is no other copy.</summary>
     public abstract bool IsOnlyAtDriver { get; }
 
+    /// <summary>Gives up room that it needed only for a while.</summary>
+    public abstract void Shrink();
+
     protected abstract int Floats { get; }
 
     public void Empty() => (Count, IsChanged) = (0, true);

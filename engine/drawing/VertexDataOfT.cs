@@ -6,6 +6,9 @@ internal unsafe class VertexData<T>(BufferTargetARB target = BufferTargetARB.Arr
 {
     private T[] _items = [];
 
+    // Less isn't worth a copy.
+    private const int FewItems = 1000;
+
     public ReadOnlySpan<T> Items => Kept().AsSpan(0, Count);
 
     public override bool IsOnlyAtDriver => Count > 0 && _items.Length == 0;
@@ -30,6 +33,12 @@ internal unsafe class VertexData<T>(BufferTargetARB target = BufferTargetARB.Arr
         Count = count;
         IsChanged = true;
         return _items.AsSpan(0, count);
+    }
+
+    public override void Shrink()
+    {
+        if (_items.Length > 2 * Math.Max(Count, FewItems))
+            Array.Resize(ref _items, Count);
     }
 
     /// <summary>More room behind what is there, to be filled at once.</summary>

@@ -31,6 +31,9 @@ public sealed class MilkyWayGrain : Component
     private const float DeeperBy = 0.25f, TurnsBy = 0.2f;
     private const int Deepest = 3;
 
+    // Room for so many stars stays.
+    private const int UsualCount = 4096;
+
     // Radians.
     private const float Margin = 0.01f;
 
@@ -38,8 +41,8 @@ public sealed class MilkyWayGrain : Component
 
     private readonly Mesh _mesh = new() { Name = "milky way's stars", NeverCull = true, IsOfPoints = true };
 
-    private Vector3[] _places = new Vector3[4096];
-    private Color[] _colors = new Color[4096];
+    private Vector3[] _places = new Vector3[UsualCount];
+    private Color[] _colors = new Color[UsualCount];
     private int _count;
     private byte[] _crowd = [];
     private int _width, _height;
@@ -99,6 +102,12 @@ public sealed class MilkyWayGrain : Component
 
     private void Show()
     {
+        if (_places.Length > 4 * Math.Max(_count, UsualCount))
+        {
+            Array.Resize(ref _places, Math.Max(_count, UsualCount));
+            Array.Resize(ref _colors, _places.Length);
+        }
+
         // Nobody would ask again for an empty mesh.
         var points = Math.Max(_count, 1);
         _mesh.SetPositions(_places.AsSpan(0, points));

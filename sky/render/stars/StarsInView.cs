@@ -17,6 +17,9 @@ internal sealed class StarsInView : IDisposable
     private const float Margin = 0.02f;
     private const float FarthestFromMiddle = 0.01f;
 
+    // Times as much as the present stars need: a wide view has many more than a narrow one.
+    private const int MostRoom = 4;
+
     private readonly Mesh _mesh = new() { Name = "stars in view", NeverCull = true };
     private readonly List<Vector3> _positions = [], _normals = [];
     private readonly List<Vector2> _uvs = [];
@@ -59,6 +62,13 @@ internal sealed class StarsInView : IDisposable
         for (var i = 0; i < count; i++)
             if (Vector3.Dot(positions[4 * i], middle) >= least)
                 Add(all, i);
+
+        if (_positions.Capacity > MostRoom * _positions.Count)
+        {
+            _positions.TrimExcess();
+            _normals.TrimExcess();
+            _uvs.TrimExcess();
+        }
 
         // An empty mesh would never be asked for again.
         if (_positions.Count == 0)

@@ -53,6 +53,11 @@ public sealed partial class SearchTable
             _ranks.Clear();
             (_hits.Capacity, _ranks.Capacity) = (HitsKept, HitsKept);
         }
+        if (result.Capacity > HitsKept && result.Count < HitsKept)
+        {
+            result.TrimExcess();
+            foundedText.TrimExcess();
+        }
         return isGuess;
     }
 
