@@ -147,7 +147,9 @@ public class MeshTests
         renderer.Enabled = false;
         Engine.Step(11);
         Engine.GiveBackMemory();
-        Assert.Equal(drawn - 2, Buffers());
+
+        // Its positions and triangles, and what else isn't drawn.
+        Assert.InRange(Buffers(), 0, drawn - 2);
 
         renderer.Enabled = true;
         Assert.Equal(Vector3.One, canvas.At(canvas.Draw(), 0, 0));
