@@ -221,10 +221,9 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     {
         Start("2025-01-12T20:20:00");
         SkyObject[] subjects = [Planet(31), Planet(4), Objects.SkyObject(SkyObjectType.Star, 32349)!];
-        var (components, textures, targets) = (0, 0, 0);
+        var counts = new List<(int, int, int)>();
         for (var round = 0; round < 3; round++)
         {
-            (components, textures, targets) = Count();
             foreach (var subject in subjects)
                 foreach (var tab in new[] { "0", "1", "2" })
                 {
@@ -232,18 +231,21 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
                     _navigation.Back();
                     Settle();
                 }
-        }
 
-        // A picture that is still being read for a closed card ends a little later.
-        Assert.True(_stage.StepUntil(() => Count() is var (c, t, r) && c <= components && t <= textures && r <= targets, 5),
-            $"{(components, textures, targets)} became {Count()}");
+            // What is still being read for a closed card may end a little later.
+            var (living, looks) = (0, 0);
+            Assert.True(_stage.StepUntil(() =>
+            {
+                (living, looks) = (Texture.Living, Texture.Living == living ? looks + 1 : 0);
+                return looks == 20;
+            }));
 
-        static (int, int, int) Count()
-        {
             var all = new List<Component>();
             SceneObject.FindAny<InterfaceScript>()!.SceneObject.All(all);
-            return (all.Count, Texture.Living, RenderTarget.InUse);
+            counts.Add((all.Count, Texture.Living, RenderTarget.InUse));
         }
+
+        Assert.Single(counts.Skip(1).Distinct());
     }
 
     private void Click(Control control)
