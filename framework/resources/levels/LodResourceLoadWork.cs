@@ -27,6 +27,13 @@ public sealed class LodResourceLoadWork<T> : ICancelable where T : class
             dependency.Cancel();
     }
 
+    /// <summary>For who needs no work to call off: takes a result that is here right after the call.</summary>
+    public void TakeIfCompleted(Action<T?> take)
+    {
+        if (IsCompleted)
+            take(LoadedResource);
+    }
+
     internal void Complete(T? resource)
     {
         (LoadedResource, IsCompleted) = (resource, true);
