@@ -27,7 +27,7 @@ public sealed class LodResourceLoadWork<T> : ICancelable where T : class
             dependency.Cancel();
     }
 
-    /// <summary>For who needs no work to call off: takes a result that is here right after the call.</summary>
+    /// <summary>Takes a result that is here right after the call, where nobody will call the work off.</summary>
     public void TakeIfCompleted(Action<T?> take)
     {
         if (IsCompleted)
