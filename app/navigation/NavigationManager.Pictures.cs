@@ -10,10 +10,19 @@ public sealed partial class NavigationManager
     private const float SecondsWithPictures = 20;
 
     private readonly List<MediaPicture> _pictures = [];
+    private readonly Dictionary<INavigationPanel, Routine> _pictureTimers = [];
+
+    private void StartPictureTimer(INavigationPanel panel)
+    {
+        // That of an earlier closing would take the pictures of what the panel has shown since.
+        Stop(_pictureTimers.GetValueOrDefault(panel));
+        _pictureTimers[panel] = Run(LetPicturesGo(panel));
+    }
 
     private IEnumerator LetPicturesGo(INavigationPanel panel)
     {
         yield return Wait.RealSeconds(SecondsWithPictures);
+        _pictureTimers.Remove(panel);
         if (!_panelPool.Contains(panel))
             yield break;
         ForPicturesOf(panel, static picture => picture.LetGo());

@@ -196,7 +196,7 @@ public sealed partial class NavigationManager
             return;
         _panelPool.Add(oldPanel);
         _lastHidden = Clock.Real;
-        Run(LetPicturesGo(oldPanel));
+        StartPictureTimer(oldPanel);
         if (_panelPool.Count <= MostHidden)
             return;
         Destroy(_panelPool[0]);

@@ -70,7 +70,7 @@ public sealed class VisibleTonightController : Component
         get
         {
             var station = CalendarEventObject.Iss;
-            if (!_viewState!.DisplayedObjects.Satellites || _navigator == null || _objects is not { Sun: { } sun }
+            if (!_viewState!.DisplayedObjects.IsMatch(SkyObjectType.Satellite) || _navigator == null || _objects is not { Sun: { } sun }
                 || _objects.SkyObject(station.Type, station.Number) is not Satellite satellite)
                 return null;
             var night = StartOfDay.Jd;
@@ -217,7 +217,7 @@ public sealed class VisibleTonightController : Component
     {
         if (_viewState?.VisibleTonightParams is not { } asked || _visibleTonightDataProvider == null)
             return;
-        if (_viewState.DisplayedObjects.Satellites)
+        if (_viewState.DisplayedObjects.IsMatch(SkyObjectType.Satellite))
             _satellites?.RequestElements();
         if (!isQuiet)
         {

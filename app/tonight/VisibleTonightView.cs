@@ -227,11 +227,11 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
             return "TONIGHT_EMPTY_UNKNOWN";
         if (ServiceInitializer.Instance<IObservingConditionProvider>()?.StargazingCondition(its.StartOfDay)?.Polar == Polar.Day)
             return "TONIGHT_EMPTY_NO_NIGHT";
-        if (_viewState.DisplayedObjects.Satellites && !its.HasSatelliteElements)
+        if (_viewState.DisplayedObjects.IsMatch(SkyObjectType.Satellite) && !its.HasSatelliteElements)
             return "TONIGHT_EMPTY_OLD_ORBITS";
         if (asked.Direction == VisibleTonightArea.Direction)
             return "TONIGHT_EMPTY_DIRECTION";
-        return _viewState.DisplayedObjects.Satellites ? "TONIGHT_EMPTY_SATELLITES"
+        return _viewState.DisplayedObjects.IsMatch(SkyObjectType.Satellite) ? "TONIGHT_EMPTY_SATELLITES"
             : _viewState.DisplayedObjects.MeteorShowers ? "TONIGHT_EMPTY_SHOWERS" : "TONIGHT_EMPTY";
     }
 

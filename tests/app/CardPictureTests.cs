@@ -22,6 +22,24 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
         Assert.False(Card._header.iconContainer!.SceneObject.Active);
     }
 
+    /// <summary>Whoever soon comes back finds them.</summary>
+    [Fact]
+    public void Each_closing_leaves_the_pictures_for_as_long()
+    {
+        Start("2025-01-12T20:20:00");
+        foreach (var seconds in new[] { 15, 10 })
+        {
+            Open(Planet(4), "0");
+            var views = new List<SequentialView>();
+            Card._bannerTab._mediaPictures.Banner!.SceneObject.All(views);
+            var picture = Assert.Single(views, static view => view.IsRunning);
+            Assert.True(_stage.StepUntil(() => picture.Front?.alpha == 1));
+            _navigation.Back();
+            _stage.Step(seconds, 1);
+            Assert.Equal(1, picture.Front!.alpha);
+        }
+    }
+
     /// <summary>The window has as many pixels as before, and its scale is told a moment later.</summary>
     [Fact]
     public void On_a_display_of_another_density_the_picture_keeps_its_column()

@@ -232,13 +232,14 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
                     Settle();
                 }
 
-            // What is still being read for a closed card may end a little later.
+            // Their pictures go twenty seconds after the last one, and what is still being read may end a little later.
+            _stage.Step(21, 1);
             var (living, looks) = (0, 0);
             Assert.True(_stage.StepUntil(() =>
             {
                 (living, looks) = (Texture.Living, Texture.Living == living ? looks + 1 : 0);
                 return looks == 20;
-            }));
+            }, frame: 0));
 
             var all = new List<Component>();
             SceneObject.FindAny<InterfaceScript>()!.SceneObject.All(all);

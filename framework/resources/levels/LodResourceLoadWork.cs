@@ -27,6 +27,13 @@ public sealed class LodResourceLoadWork<T> : ICancelable where T : class
             dependency.Cancel();
     }
 
+    /// <summary>Takes a result that is here right after the call, where nobody will call the work off.</summary>
+    public void TakeIfCompleted(Action<T?> take)
+    {
+        if (IsCompleted)
+            take(LoadedResource);
+    }
+
     internal void Complete(T? resource)
     {
         (LoadedResource, IsCompleted) = (resource, true);

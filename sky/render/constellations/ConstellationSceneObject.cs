@@ -82,7 +82,8 @@ public class ConstellationSceneObject : SkySceneObject
         else if (!IsLodLoaded && !ImageLodLoading && !_imageLodError)
         {
             ImageLodLoading = true;
-            LodResourceLoader.MainLoader.EnqueueLoadMeshAsync("Constellations/" + _constellation.model, null, Take, ResourceSourceType.EngineResource);
+            LodResourceLoader.MainLoader.EnqueueLoadMeshAsync("Constellations/" + _constellation.model, null, Take, ResourceSourceType.EngineResource)
+                .TakeIfCompleted(Take);
         }
     }
 

@@ -44,7 +44,7 @@ public class DeepSpaceImageSceneObject : DeepSpaceSceneObject
 
     private void Load(string folder, Action<LodResource<Texture>?> done) => LodResourceLoader.MainLoader.EnqueueLoadTextureAsync(
         null, null, done, ResourceSourceType.LocalAssetBundle,
-        new LodTextureLoadParams { CustomFullName = BundlePath(folder + MainTag) });
+        new LodTextureLoadParams { CustomFullName = BundlePath(folder + MainTag) }).TakeIfCompleted(done);
 
     /// <summary>What comes too late, or twice, is handed back.</summary>
     private LodResource<Texture>? Keep(LodResource<Texture>? held, LodResource<Texture>? resource)

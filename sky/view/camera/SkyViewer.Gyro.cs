@@ -62,6 +62,7 @@ public sealed partial class SkyViewer
         _isGyroStartDue = on;
         if (on)
             return;
+        _gyroStart.StopAnimation();
         if (_compass is { IsReady: true } && _infoState.Fade >= 1 && !IsAnimating)
             _gyroStop.StartAnimation(Navigator.Up(Jd), Up, Curve.NonLinear, GyroSeconds);
         (_deltaAngle, _mouseDelta) = (default, default);

@@ -66,8 +66,10 @@ public sealed partial class SkyViewer
     {
         _timeManager.NowMode = false;
         _timeManager.JdSpeed = 0;
-        _timeManager.Jd = jd;
         _skyCore.TimeProvider.Jd = jd;
+
+        // It keeps to the dates that can be shown.
+        _timeManager.Jd = _skyCore.TimeProvider.Jd;
         _skyCore.UpdateObjectsPositions();
     }
 }

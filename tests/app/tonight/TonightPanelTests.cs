@@ -79,6 +79,11 @@ public sealed class TonightPanelTests
             Assert.Equal("ISS", screen.Rows.Last());
         }
 
+        // What counts is that satellites are asked for, not by which tile.
+        var tonight = screen.Panel.visibleTonightController;
+        tonight.State!.DisplayedObjects = new() { Kind = new("stations", "satellite", "SATELLITES", SkyObjectType.Satellite) };
+        Assert.NotNull(tonight.LostStation);
+
         // Where it is now is known.
         screen.Click(screen.Row("ISS").targetButton!);
         screen.Settle();

@@ -76,7 +76,7 @@ public sealed partial class FactTextsTests : IDisposable
             .Concat(_facts.GetCatalogShortNames(SkyObjectType.Star)!.Concat(_facts.GetCatalogShortNames(SkyObjectType.DeepSpace)!)
                 .Select(static catalog => $"catalog_{catalog}_alt"));
         var names = Enum.GetNames<DeepSpaceType>().Select(static type => "name_dso_type_" + type);
-        var figures = DebugISkyObjectsInfoProvider.FiguresByKind.Values.SelectMany(static keys => keys)
+        var figures = Resources.Names("Data/Info").SelectMany(static list => InfoFigureData.Load("Data/Info/" + list)!.AllKeys)
             .Concat(["ASTERISM_TYPE", "ASTERISM_SUBTYPE", "ASTERISM_ERA", "ASTERISM_CONSTELLATIONS"])
             .Concat(((string[])["EARTH", "MARS", "JUPITER", "SATURN", "URANUS", "NEPTUNE", "PLUTOSYSTEM"])
                 .Select(static parent => "AVERAGE_DISTANCE_FROM_" + parent))

@@ -43,6 +43,28 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         Assert.InRange(Line(Betelgeuse, Bellatrix), -Seen / 4, Seen / 4);
     }
 
+    /// <summary>What somebody holds already comes at once, and nobody calls.</summary>
+    [Fact]
+    public void Two_figures_share_a_mesh()
+    {
+        ConstellationSceneObject[] figures = [Figure(), Figure()];
+        foreach (var figure in figures)
+            Assert.True(_sky.Stage.StepUntil(() =>
+            {
+                figure.UpdateParameters(targetVisible: true, new(1, 1, 1));
+                return figure.IsLodLoaded;
+            }, 1));
+        foreach (var figure in figures)
+            figure.SceneObject.Destroy();
+
+        ConstellationSceneObject Figure()
+        {
+            var figure = new SceneObject("Figure").Add<ConstellationSceneObject>();
+            figure.Create(new() { name = "Probe", model = "Probe" }, null, _sky.Viewer, null);
+            return figure;
+        }
+    }
+
     [Fact]
     public void A_chosen_figure_lights_up_from_the_middle()
     {

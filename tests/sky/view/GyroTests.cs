@@ -36,6 +36,22 @@ public sealed class GyroTests : IDisposable
         Assert.InRange(Vector3D.Angle(forward, _sky.Viewer.Forward), 0, 0.001);
     }
 
+    /// <summary>The view is on its way to where the device points, and the hand takes it back.</summary>
+    [Fact]
+    public void Switched_off_at_once_it_leaves_nothing_to_come_back_to()
+    {
+        _switcher.On = true;
+        _sky.Stage.Step(20);
+        _switcher.On = false;
+        _sky.Stage.Step(70);
+        _sky.Look(200, 20);
+        _sky.Stage.Step();
+        var forward = _sky.Viewer.Forward;
+        _sky.Stage.Pause(true);
+        _sky.Stage.Step(5);
+        Assert.InRange(Vector3D.Angle(forward, _sky.Viewer.Forward), 0, 0.001);
+    }
+
     /// <summary>A machine without sensors: even a switch that was forced leaves the sky to the hand.</summary>
     [Fact]
     public void Without_readings_the_hand_keeps_the_view()

@@ -5,6 +5,9 @@ namespace Ostrel.Tests;
 /// <summary>Layers that only tests build.</summary>
 internal static class Probes
 {
+    [Resource("Constellations/Probe")]
+    private static Mesh Figure() => new();
+
     [Resource("Probes/NewMoon")]
     private static void NewMoon(SceneObject root)
     {

@@ -56,6 +56,14 @@ public sealed class SkyViewerTests : IDisposable
     }
 
     [Fact]
+    public void No_way_leads_beyond_the_dates_that_can_be_shown()
+    {
+        var last = _sky.Core.TimeProvider.MaxJd = _sky.Time.Jd + 10;
+        Viewer.SetTimeAndKeepDirection(last + 5);
+        Assert.Equal((last, last), (_sky.Time.Jd, _sky.Core.TimeProvider.Jd));
+    }
+
+    [Fact]
     public void A_chosen_comet_too_faint_for_the_sky_stays_when_its_kind_is_renewed()
     {
         _sky.Selected = _sky.Objects.SkyObjects(SkyObjectType.Comet).First(comet => Viewer.Magnitude(comet) > _sky.Settings.LimitMagnitude.Value);

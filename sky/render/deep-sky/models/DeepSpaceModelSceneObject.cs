@@ -35,7 +35,7 @@ public class DeepSpaceModelSceneObject : DeepSpaceSceneObject
 
     protected void LoadModel(string name) => LodResourceLoader.MainLoader.EnqueueLoadMeshAsync(
         null, null, Keep, ResourceSourceType.LocalAssetBundle,
-        new LodMeshLoadParams { CustomFullName = BundlePath("DSO/Mesh/" + name) });
+        new LodMeshLoadParams { CustomFullName = BundlePath("DSO/Mesh/" + name) }).TakeIfCompleted(Keep);
 
     protected override void OnStart()
     {

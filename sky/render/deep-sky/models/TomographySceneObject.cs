@@ -114,7 +114,7 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
         LodResourceLoader.MainLoader.EnqueueLoadMeshAndMaterialAsync("TomographyModel", MainTag, null,
             null, Keep, ResourceSourceType.LocalAssetBundle, ResourceSourceType.LocalAssetBundle,
             new LodMeshLoadParams { CustomFullName = BundlePath(Folder + "Mesh/Grid" + (useFullGrid ? "Full" : "")) },
-            new LodMaterialLoadParams { MaterialTextureNameToParams = textures });
+            new LodMaterialLoadParams { MaterialTextureNameToParams = textures }).TakeIfCompleted(Keep);
     }
 
     /// <summary>What comes after the visit is handed back.</summary>
