@@ -20,12 +20,15 @@ public sealed class CometSolarObject : SmallSolarObject
     // From what observers reported from October 1985 to June 1986.
     private static readonly Dictionary<string, float> _lateRisers = new() { ["1P/Halley"] = 2.6f };
 
+    // They send out gas and next to no dust.
+    private static readonly HashSet<string> _dustless = ["2P/Encke", "45P/Honda-Mrkos-Pajdusakova"];
+
     private readonly float _fainterBefore;
-    private readonly bool _isWellKnown;
+    private readonly bool _isDusty, _isWellKnown;
 
     public CometSolarObject(Data.Comet comet, SolarOrbit orbit) : base(comet, comet, orbit)
     {
-        _fainterBefore = _lateRisers.GetValueOrDefault(comet.Name ?? "");
+        (_fainterBefore, _isDusty) = (_lateRisers.GetValueOrDefault(comet.Name ?? ""), !_dustless.Contains(comet.Name ?? ""));
         // With a number before "P/" it has come back, and with "C/" it won't for long.
         _isWellKnown = comet.Name is { } known && (known.StartsWith("C/", StringComparison.Ordinal) || known.IndexOf("P/", StringComparison.Ordinal) > 0);
         Slope = (float)(comet.Slope is >= 0 and <= 20 ? comet.Slope.Value : UsualSlope);
@@ -52,7 +55,7 @@ public sealed class CometSolarObject : SmallSolarObject
         var (fromHome, fromSun) = (GetPosition(JD, navigator), GetPosition(JD, Vector3D.zero));
         return (float)(AbsoluteMagnitude + (5 * Math.Log10(fromHome.magnitude / AstroConstants.AU))
             + (2.5 * Slope * Math.Log10(fromSun.magnitude / AstroConstants.AU)) + (_fainterBefore == 0 ? 0 : _fainterBefore * Approach(JD))
-            - (2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.normalized, fromSun.normalized)))));
+            - (_isDusty ? 2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.normalized, fromSun.normalized))) : 0));
     }
 
     /// <summary>How straight it goes to the Sun: 1 from afar, and 0 from its nearest point on.</summary>

@@ -86,6 +86,10 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     [InlineData("46P/Wirtanen", "2018-12-01", 5.2)]
     [InlineData("46P/Wirtanen", "2018-12-16", 4.2)]
     [InlineData("46P/Wirtanen", "2019-01-01", 5.2)]
+    [InlineData("2P/Encke", "2017-03-01", 7.8)]
+    [InlineData("2P/Encke", "2017-03-23", 7.5)]
+    // Foretold from his last returns: he stands between the Earth and the Sun, where dust would shine.
+    [InlineData("2P/Encke", "2027-02-05", 6.5)]
     [InlineData("C/2020 F8 (SWAN)", "2020-05-10", 5.6)]
     [InlineData("C/2020 F3 (NEOWISE)", "2020-07-04", 0.9)]
     [InlineData("C/2020 F3 (NEOWISE)", "2020-07-15", 2)]
