@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Tests;
 
 namespace Ostrel.Benches;
@@ -17,9 +18,13 @@ internal static class BentWaysBench
         var start = Stopwatch.GetTimestamp();
         var changed = sky.Objects.RenewWays();
         Console.WriteLine($"  All ways from 1900 to 2100, on another thread: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms (limit 5000)");
-        start = Stopwatch.GetTimestamp();
-        sky.Objects.TakeWays(changed);
-        Console.WriteLine($"  {changed.Count} bodies get them in one frame: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms (limit 8)");
+        var worst = changed.Chunk(Objects.WaysInAFrame).Max(some =>
+        {
+            start = Stopwatch.GetTimestamp();
+            sky.Objects.TakeWays(some);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        });
+        Console.WriteLine($"  {changed.Count} bodies get them: at most {worst:0.0} ms in a frame (limit 8)");
         Console.WriteLine($"  They take {(GC.GetTotalMemory(forceFullCollection: true) - before) / 1024} kB");
         Frames(sky, "on bent ways");
     }

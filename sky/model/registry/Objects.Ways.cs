@@ -2,11 +2,14 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Core;
 
-// The ways of small bodies, which the planets bend: worked out beside the running sky and then exchanged all at once.
+// The ways of small bodies, which the planets bend: worked out beside the running sky and then exchanged within some frames.
 public sealed partial class Objects
 {
     // The search and what the user opens first come before them.
     private const float SecondsAfterStart = 2;
+
+    /// <summary>So many bodies get their new ways in one frame: all at once they would hold up the picture.</summary>
+    public const int WaysInAFrame = 200;
 
     private readonly BentWays _ways = new();
     private bool _isBending, _hasNewElements;
@@ -33,7 +36,7 @@ public sealed partial class Objects
             Dispatcher.Add(() =>
             {
                 _isBending = false;
-                TakeWays(changed);
+                Dispatcher.Instance?.Run(TakeWaysInTurn(changed));
                 if (_hasNewElements)
                     BendWaysSoon();
             });
@@ -59,6 +62,15 @@ public sealed partial class Objects
                 bodies.Add(body);
             }
             Raise(kind.Key, bodies);
+        }
+    }
+
+    private System.Collections.IEnumerator TakeWaysInTurn(List<Ostrel.Sky.Data.SkyObject> changed)
+    {
+        foreach (var some in changed.Chunk(WaysInAFrame))
+        {
+            TakeWays(some);
+            yield return null;
         }
     }
 

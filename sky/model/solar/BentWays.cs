@@ -2,7 +2,7 @@ using Ostrel.Astronomy.Planets.Theories;
 
 namespace Ostrel.Sky;
 
-/// <summary>The ways of asteroids, dwarf planets and some comets from 1900 to 2100, as the planets bend them.</summary>
+/// <summary>The ways of small bodies from 1900 to 2100, as the planets bend them; those of most comets only for some years.</summary>
 /// <remarks>Any thread may ask: what is known changes as a whole.</remarks>
 public sealed class BentWays
 {
@@ -38,10 +38,12 @@ public sealed class BentWays
             if (record is not IHasEphemeris { Ephemeris: { } elements }
                 || (known.TryGetValue((record.Type, record.Id), out var old) && old.Elements == elements))
                 continue;
-            var passages = record is Data.Comet ? CometReturns.Of(record.Name) : [];
-            if ((record is Data.Comet && passages.IsEmpty) || SolarConstructor.StartOf(record.Type, elements) is not { Date: > First and < Last } start)
+            if (SolarConstructor.StartOf(record.Type, elements) is not { Date: > First and < Last } start)
                 continue;
-            var way = carrier.Value.Carry(start, First, Last);
+            var passages = record is Data.Comet ? CometReturns.Of(record.Name) : [];
+            // A comet's gas pushes it too: unless its returns are known, it is followed while it is certain, and to the passage that its elements tell of.
+            var days = record is Data.Comet && passages.IsEmpty ? Math.Max(CometSolarObject.CertainDays, Math.Abs(elements.Tp - start.Date)) : Last - First;
+            var way = carrier.Value.Carry(start, Math.Max(start.Date - days, First), Math.Min(start.Date + days, Last));
             ways[(record.Type, record.Id)] = new(elements,
                 passages.IsEmpty ? way : Returns.Precede(CometReturns.Earlier(record.Name), Returns.Move(way, passages)),
                 CertainPart(way, start.Date, pulls.Value));

@@ -7,8 +7,11 @@ public sealed class CometSolarObject : SmallSolarObject
     private const double UsualAlbedo = 0.04;
     private const double UsualRadiusKm = 8;
 
-    // Three years.
-    private const double CertainDays = 3 * 365.25;
+    /// <summary>Seven years: so long the planets' pull leads it from its elements to its place, and past the Sun within half a day.</summary>
+    internal const double CertainDays = 7 * 365.25;
+
+    // Three years, where elements alone lead it, or where one visit doesn't tell well when the next one comes.
+    private const double LessCertainDays = 3 * 365.25;
 
     // Beyond two astronomical units from the Sun there is no tail to see.
     private const double TailDistance = 2 * AstroConstants.AU;
@@ -17,11 +20,17 @@ public sealed class CometSolarObject : SmallSolarObject
     // From what observers reported from October 1985 to June 1986.
     private static readonly Dictionary<string, float> _lateRisers = new() { ["1P/Halley"] = 2.6f };
 
+    // They send out gas and next to no dust.
+    private static readonly HashSet<string> _dustless = ["2P/Encke", "45P/Honda-Mrkos-Pajdusakova"];
+
     private readonly float _fainterBefore;
+    private readonly bool _isDusty, _isWellKnown;
 
     public CometSolarObject(Data.Comet comet, SolarOrbit orbit) : base(comet, comet, orbit)
     {
-        _fainterBefore = _lateRisers.GetValueOrDefault(comet.Name ?? "");
+        (_fainterBefore, _isDusty) = (_lateRisers.GetValueOrDefault(comet.Name ?? ""), !_dustless.Contains(comet.Name ?? ""));
+        // With a number before "P/" it has come back, and with "C/" it won't for long.
+        _isWellKnown = comet.Name is { } known && (known.StartsWith("C/", StringComparison.Ordinal) || known.IndexOf("P/", StringComparison.Ordinal) > 0);
         Slope = (float)(comet.Slope is >= 0 and <= 20 ? comet.Slope.Value : UsualSlope);
         if (Albedo == 0)
             Albedo = UsualAlbedo;
@@ -35,7 +44,7 @@ public sealed class CometSolarObject : SmallSolarObject
     /// Its own gas pushes it: far from the date of its elements it may stand elsewhere, unless it follows a return that somebody has timed.
     /// </summary>
     public override Known PlaceKnown(double jd) =>
-        Math.Abs(jd - ElementsJd) <= CertainDays
+        Math.Abs(jd - ElementsJd) <= (_isWellKnown && CertainDates != null ? CertainDays : LessCertainDays)
             || (CertainDates is { } certain && certain.Low <= jd && jd <= certain.High && CometReturns.Has(name, jd, Period(jd))) ? Known.Well : Known.Roughly;
 
     /// <summary>How fast it fades with its distance from the Sun.</summary>
@@ -46,7 +55,7 @@ public sealed class CometSolarObject : SmallSolarObject
         var (fromHome, fromSun) = (GetPosition(JD, navigator), GetPosition(JD, Vector3D.zero));
         return (float)(AbsoluteMagnitude + (5 * Math.Log10(fromHome.magnitude / AstroConstants.AU))
             + (2.5 * Slope * Math.Log10(fromSun.magnitude / AstroConstants.AU)) + (_fainterBefore == 0 ? 0 : _fainterBefore * Approach(JD))
-            - (2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.normalized, fromSun.normalized)))));
+            - (_isDusty ? 2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.normalized, fromSun.normalized))) : 0));
     }
 
     /// <summary>How straight it goes to the Sun: 1 from afar, and 0 from its nearest point on.</summary>

@@ -6,9 +6,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A comet whose light follows the user's brightness and the light of towns: a soft round head, in which the tails begin.</summary>
 public sealed class NxProCometTailSurface : CometTailSurface
 {
-    // Magnitudes: spread light comes out of the twilight later than a star as bright.
-    private const float Spread = 2;
-
     private ISkySettings? settings;
 
     public float SettingsCoef => settings == null ? 1 : settings.Brightness.Value * SkyUtils.BortleInScale(settings.EstimatedLightPollution);
@@ -28,7 +25,7 @@ public sealed class NxProCometTailSurface : CometTailSurface
     // The usual brightness setting is a half.
     public override void SetAlpha(CometMesh? tail, Color color, float value) => base.SetAlpha(tail, color, value * 2 * SettingsCoef * Left());
 
-    /// <summary>What a bright sky leaves of the tails. No instrument makes them stand out any better.</summary>
-    private float Left() => SkyBehind.Atmosphere is { Dimming: > 0 and var dimming } && Viewer is ISkyCamera camera
-        ? StarDimming.ComesOut(camera.Magnitude(solarObject) + Spread, dimming, SkyObjectContrastExtensions.EyeField) : 1;
+    /// <summary>What a bright sky leaves of the tails: spread light comes out with the Milky Way. No instrument makes it stand out any better.</summary>
+    private static float Left() => SkyBehind.Atmosphere is { Dimming: > 0 and var dimming }
+        ? StarDimming.ComesOut(float.NaN, dimming, SkyObjectContrastExtensions.EyeField) : 1;
 }

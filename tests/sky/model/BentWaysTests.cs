@@ -40,8 +40,16 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     [InlineData("2P/Encke", "2017-03-10")]
     [InlineData("2P/Encke", "2020-06-25")]
     [InlineData("2P/Encke", "2023-10-22")]
+    // Up to seven years from their elements, those that have met Jupiter too.
+    [InlineData("6P/d'Arrest", "2021-09-17")]
+    [InlineData("9P/Tempel", "2022-03-04")]
+    [InlineData("21P/Giacobini-Zinner", "2018-09-10")]
+    [InlineData("C/2018 Y1 (Iwamoto)", "2019-02-07")]
+    [InlineData("C/2020 F3 (NEOWISE)", "2020-07-03")]
     [InlineData("12P/Pons-Brooks", "1954-05-22")]
     [InlineData("12P/Pons-Brooks", "2024-04-21")]
+    // Jupiter has thrown him nearer to the Sun in April 2026.
+    [InlineData("22P/Kopff", "2028-06-28")]
     [InlineData("46P/Wirtanen", "2018-12-12")]
     [InlineData("55P/Tempel-Tuttle", "1998-02-28")]
     [InlineData("67P/Churyumov-Gerasimenko", "2015-08-13")]
@@ -78,6 +86,10 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     [InlineData("46P/Wirtanen", "2018-12-01", 5.2)]
     [InlineData("46P/Wirtanen", "2018-12-16", 4.2)]
     [InlineData("46P/Wirtanen", "2019-01-01", 5.2)]
+    [InlineData("2P/Encke", "2017-03-01", 7.8)]
+    [InlineData("2P/Encke", "2017-03-23", 7.5)]
+    // Foretold from his last returns: he stands between the Earth and the Sun, where dust would shine.
+    [InlineData("2P/Encke", "2027-02-05", 6.5)]
     [InlineData("C/2020 F8 (SWAN)", "2020-05-10", 5.6)]
     [InlineData("C/2020 F3 (NEOWISE)", "2020-07-04", 0.9)]
     [InlineData("C/2020 F3 (NEOWISE)", "2020-07-15", 2)]
@@ -129,9 +141,14 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     [InlineData("1P/Halley", "1910-05-20", false)]
     [InlineData("1P/Halley", "1899-12-01", true)]
     [InlineData("2P/Encke", "2026-12-25", false)]
-    [InlineData("2P/Encke", "2030-06-01", true)]
-    [InlineData("C/2020 A2 (Iwamoto)", "2026-12-25", false)]
-    [InlineData("C/2020 A2 (Iwamoto)", "2020-01-08", true)]
+    [InlineData("2P/Encke", "2033-06-01", true)]
+    [InlineData("22P/Kopff", "2032-06-01", false)]
+    [InlineData("C/2020 A2 (Iwamoto)", "2020-01-08", false)]
+    [InlineData("C/2020 A2 (Iwamoto)", "2018-06-01", true)]
+    // Seen at one visit, and on a way that the planets don't bend here.
+    [InlineData("P/2021 Q5 (ATLAS)", "2028-06-01", false)]
+    [InlineData("P/2021 Q5 (ATLAS)", "2028-09-01", true)]
+    [InlineData("C/2020 F8 (SWAN)", "2020-05-27", true)]
     // Beyond the years for which they are calculated, and thrown off by the Earth.
     [InlineData("Pallas", "1850-01-01", true)]
     [InlineData("Pallas", "1901-01-01", false)]
@@ -148,7 +165,7 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
         var jd = Jd("1900-01-01 12:00");
         Assert.Equal((Known.Roughly, Known.Well), (sky.HalleyBefore, sky.Body("1P/Halley").PlaceKnown(Jd("1910-05-20 00:00"))));
         Assert.True(Vector3D.Distance(sky.IrisBefore, sky.Body("Iris").GetPosition(jd, sky.Navigator)) > 0.01 * AstroConstants.AU);
-        Assert.Equal((106, 7), (sky.Told.Count(static one => one.type != SkyObjectType.Comet), sky.Told.Count(static one => one.type == SkyObjectType.Comet)));
+        Assert.Equal((106, 1107), (sky.Told.Count(static one => one is not CometSolarObject), sky.Told.Count(static one => one is CometSolarObject)));
 
         var detached = SolarConstructor.Detached.CreateAsteroid(sky.Body("Iris").id)!;
         Assert.Equal(0, Vector3D.Distance(detached.GetPosition(jd, sky.Navigator), sky.Body("Iris").GetPosition(jd, sky.Navigator)), 1e-3);

@@ -33,6 +33,11 @@ public sealed class CometTests
         // Photographs show some twenty degrees of it.
         Assert.InRange(gas.Length() / Seen(sky, direction + (double.DegreesToRadians(1) * Side(direction))).Length(), 15, 25);
 
+        // Half an hour before, only the first stars were out.
+        sky.Core.TimeProvider.Jd = Evening(14) - (30 / 1440.0);
+        Look(sky, comet);
+        Assert.DoesNotContain(Surfaces(), one => one.solarObject == comet && (one.gasTail!.SceneObject.Active || one.dustTail!.SceneObject.Active));
+
         // A week later the Earth has left the plane of its orbit: the dust stays behind on the comet's way.
         sky.Core.TimeProvider.Jd = Evening(22);
         Look(sky, comet);
