@@ -175,6 +175,26 @@ public sealed class SearchPanelTests
         Assert.Equal(typed, Search._editText!.Text);
     }
 
+    /// <summary>While the panel still comes in. Whoever writes on doesn't want the first row any more.</summary>
+    [Theory]
+    [InlineData("mars", "", "Mars")]
+    [InlineData("mar", "s", null)]
+    public void Return_is_not_lost_after_the_click_on_search(string typed, string after, string? opened)
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        var button = SceneObject.FindAny<MainButtonsBar>()!.searchButton.ScreenMiddle;
+        search.Stage.Click(button.X, button.Y);
+        search.Stage.Type(typed);
+        search.Stage.Press(Key.Return);
+        search.Stage.Type(after);
+        Assert.True(SearchStage.Navigation.IsTransitInProgress);
+        search.Wait();
+        Assert.Equal("mars", Search._editText!.Text);
+        search.Stage.Step(20);
+        search.Wait();
+        Assert.Equal(opened, Opened);
+    }
+
     [Fact]
     public void Who_comes_back_finds_text_order_and_place_again()
     {
