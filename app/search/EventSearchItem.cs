@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A dated event as the search knows it.</summary>
 public sealed class EventSearchItem : SearchItem
 {
-    private const int MeteorsOfGreatShower = 15;
+    public const int MeteorsOfGreatShower = 15;
 
     private readonly DataFormatter _formatter;
     private readonly ISkyObjectsInfoProvider _infoProvider;

@@ -10,7 +10,7 @@ namespace Ostrel.NoctovaPro;
 // From a text to rows in their order.
 public sealed partial class NxProSearchProvider
 {
-    private const int FreshNewsDays = 30, MostSuggestions = 5;
+    private const int FreshNewsDays = 30, MostSuggestions = 5, DaysOfYear = 365;
 
     private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
@@ -63,6 +63,8 @@ public sealed partial class NxProSearchProvider
         AskedFrom = AskedMoment != null && question.Terms.FirstOrDefault(static term => term.Date != null)?.Date is { } asked ? From(asked) : null;
 
         PutSeenFirst(result, now);
+        if (question.Terms.All(static term => term is { IsKnown: true, IsOfOne: false }))
+            PutNextFirst(result, now.Jd);
 
         // A name that is still being written comes alone.
         if (!isGuess && question.IsTonight && (result.Count == 0 || question.Terms.All(static term => term.IsKnown)))
@@ -120,6 +122,20 @@ public sealed partial class NxProSearchProvider
             return;
         found.RemoveRange(0, occultations.Count);
         found.InsertRange(0, occultations.OrderByDescending(item => EventsHere.Of(((EventSearchItem)item).CalendarEvent, now, Navigator).IsSeen));
+    }
+
+    /// <summary>Of several showers the one that goes on or comes next, not the one that is over. Few meteors, and those by day, come last.</summary>
+    private void PutNextFirst(List<SearchItem> found, double now)
+    {
+        var showers = found.TakeWhile(static item => item is ObjectSearchItem { SkyObject: Meteor }).ToList();
+        found.RemoveRange(0, showers.Count);
+        found.InsertRange(0, showers.OrderBy(static item => Of(item) is { IsByDay: true } or { zhr: < EventSearchItem.MeteorsOfGreatShower })
+            .ThenBy(item => Begins(Of(item))));
+
+        static Meteor Of(SearchItem item) => (Meteor)((ObjectSearchItem)item).SkyObject;
+
+        double Begins(Meteor shower) => shower.UsualDays(now, LocationProvider.TimeZone) is var days && days.High + 1 > now ? Math.Max(days.Low, now)
+            : shower.UsualDays(now + DaysOfYear, LocationProvider.TimeZone).Low;
     }
 
     /// <summary>The next such day, or the only one.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Xunit;
@@ -125,6 +126,19 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         var constellations = search.Find("constellations tonight");
         Assert.True(constellations.IndexOf("Crux") > constellations.IndexOf("Ursa Minor"));
         Assert.Equal("Quadrantids", search.Find("meteor shower tonight")[1]);
+    }
+
+    /// <summary>The α-Centaurids never rise over London.</summary>
+    [Theory]
+    [InlineData("2027-01-04", "meteors tonight", "Quadrantids")]
+    [InlineData("2027-01-04", "meteor shower", "Quadrantids")]
+    [InlineData("2027-02-08", "meteors tonight", "Lyrids")]
+    [InlineData("2027-02-08", "meteor shower", "Lyrids")]
+    [InlineData("2027-08-14", "meteor shower", "Perseids")]
+    public void The_next_shower_that_is_seen_here_comes_first(string day, string typed, string expected)
+    {
+        var search = program.Speak("en", DateTime.SpecifyKind(DateTime.Parse(day, CultureInfo.InvariantCulture).AddHours(20), DateTimeKind.Utc));
+        Assert.Equal(expected, search.Find(typed).First(static row => row != NxProSearchProvider.TONIGHT));
     }
 
     /// <summary>The row of the Sun tells its set on that day.</summary>
