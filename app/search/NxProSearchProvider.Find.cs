@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Ostrel.NoctovaPro.Search;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
@@ -16,6 +17,9 @@ public sealed partial class NxProSearchProvider
 
     private Routine? _sorting;
     private SkyParams _sortedFor;
+
+    // Each text makes its star once.
+    private (string Text, SearchItem? Star) _numbered = ("", null);
 
     // The middle of the time that the text names.
     private double? _askedDay;
@@ -62,6 +66,8 @@ public sealed partial class NxProSearchProvider
         _askedDay = question.Terms is [{ Date: { Year: > 0 } date }, ..] && date.Spans(today) is [var (start, end), ..] ? (start + end) / 2 : null;
         AskedFrom = AskedMoment != null && question.Terms.FirstOrDefault(static term => term.Date != null)?.Date is { } asked ? From(asked) : null;
 
+        if (result.Count == 0 && StarOf(filterString) is { } star)
+            result.Add(star);
         PutSeenFirst(result, now);
         if (question.Terms.All(static term => term is { IsKnown: true, IsOfOne: false }))
             PutNextFirst(result, now.Jd);
@@ -111,6 +117,14 @@ public sealed partial class NxProSearchProvider
             ResultsTab.UpdateResults(items);
             sorted?.Invoke(begun);
         }
+    }
+
+    /// <summary>By its whole number, which no item has: most stars are only in the catalogues.</summary>
+    private SearchItem? StarOf(string number)
+    {
+        if (_numbered.Text != number)
+            _numbered = (number, new StarsSearchSource().Whole(number) is { } star ? _searchItemCache.GetOrCreateItem(star) : null);
+        return _numbered.Star;
     }
 
     /// <summary>Nobody travels to an occultation, as people do to an eclipse: where they are asked for, those that are seen from here come first.</summary>

@@ -37,7 +37,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     };
 
     // What is in the sky tonight, three times, then what the Sun, the Moon and a comet do on a day, then the middle of our galaxy,
-    // a kind with a word that tells what it is like, and a star by its letter.
+    // a kind with a word that tells what it is like, a star by its letter, two clusters by theirs, and a star by its number.
     private static readonly Dictionary<string, string> _asked = new()
     {
         ["en"] = "planets tonight|meteor shower tonight|constellations visible tonight|sunset december 25|moonrise 3 march 2027|halley 2061"
@@ -63,7 +63,8 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     };
 
     private static readonly string[] _answers =
-        [NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat"];
+        [NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat",
+            "DoubleCluster", "DoubleCluster", "Copernicus"];
 
     private static ISkyObjectsInfoProvider Names => ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
 
@@ -81,7 +82,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
                        let found = Found(search, typed)
                        where found.Exists(static row => row is not NewsSearchItem)
                        select $"{typed}: {search.Name(found[0])}";
-        var asked = _asked[language].Split('|').Zip(_answers, (typed, wanted) => (typed, wanted, First: First(search, typed)))
+        var asked = _asked[language].Split('|').Concat(["h persei", "h and chi persei", "55 cancri"]).Zip(_answers, (typed, wanted) => (typed, wanted, First: First(search, typed)))
             .Where(static it => it.First != it.wanted).Select(static it => $"{it.typed}: {it.First}");
         string[] wrong = [.. answered, .. asked];
         Assert.Empty(wrong);
