@@ -35,7 +35,7 @@ public sealed class EventSearchItem : SearchItem
         set => _comment = value;
     }
 
-    public override bool IsAskedByPlace => CalendarEvent.Type.IsEclipse();
+    public override bool IsNameless => CalendarEvent.Type.IsEclipse() || CalendarEvent.Type.IsMoonPhase();
     public override (double Start, double End)? When => (CalendarEvent.StartDate, CalendarEvent.EndDate);
 
     public override void Initialize() =>

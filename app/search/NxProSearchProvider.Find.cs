@@ -36,6 +36,9 @@ public sealed partial class NxProSearchProvider
     /// <summary>From when on that moment is asked for, where the text names a day; null for now.</summary>
     public double? AskedFrom { get; private set; }
 
+    /// <summary>Something is written beside an eclipse, perhaps from where to see it: its rows name the place for which they tell it.</summary>
+    public bool IsPlaceNamed { get; private set; }
+
     /// <summary>What is said where nothing was found: of some years not all events are known.</summary>
     public string WhyNothing => _askedDay is { } jd ? _calendar.WhyNone(jd, NOTHING_FOUND) : Localization.Localize(NOTHING_FOUND);
 
@@ -64,10 +67,20 @@ public sealed partial class NxProSearchProvider
         AskedMoment = question.IsFact ? null : question.Asks.HasFlag(SearchAsks.Highest) ? CalendarEventType.Culmination
             : isRise == isSet ? null : isRise ? CalendarEventType.Rise : CalendarEventType.Set;
         _askedDay = question.Terms is [{ Date: { Year: > 0 } date }, ..] && date.Spans(today) is [var (start, end), ..] ? (start + end) / 2 : null;
-        AskedFrom = AskedMoment != null && question.Terms.FirstOrDefault(static term => term.Date != null)?.Date is { } asked ? From(asked) : null;
+        var asked = question.Terms.FirstOrDefault(static term => term.Date != null)?.Date;
+        var isOfPhase = asked is { Day: > 0 } && question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts));
+        AskedFrom = asked is { } day && (AskedMoment != null || isOfPhase) ? From(day) : null;
+        IsPlaceNamed = question.Terms.Any(static term => term.IsNameless) && question.Terms.Any(static term => !term.IsKnown || term.IsGuess);
 
+        // The Moon has a phase on each day, also where that has no name.
+        if (isOfPhase && !result.Exists(item => item.When is var (start, _) && start >= AskedFrom && start < AskedFrom + 1))
+        {
+            result.Clear();
+            result.Add(_searchItemCache.GetOrCreateItem(Objects.Moon!));
+        }
         if (result.Count == 0 && StarOf(filterString) is { } star)
             result.Add(star);
+
         PutSeenFirst(result, now);
         if (question.Terms.All(static term => term is { IsKnown: true, IsOfOne: false }))
             PutNextFirst(result, now.Jd);

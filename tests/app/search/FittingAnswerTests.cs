@@ -82,7 +82,8 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
                        let found = Found(search, typed)
                        where found.Exists(static row => row is not NewsSearchItem)
                        select $"{typed}: {search.Name(found[0])}";
-        var asked = _asked[language].Split('|').Concat(["h persei", "h and chi persei", "55 cancri"]).Zip(_answers, (typed, wanted) => (typed, wanted, First: First(search, typed)))
+        var asked = _asked[language].Split('|').Concat(["h persei", "h and chi persei", "55 cancri"])
+            .Zip(_answers, (typed, wanted) => (typed, wanted, First: First(search, typed)))
             .Where(static it => it.First != it.wanted).Select(static it => $"{it.typed}: {it.First}");
         string[] wrong = [.. answered, .. asked];
         Assert.Empty(wrong);
@@ -102,7 +103,19 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("en", "dark side of the moon", "Moon")]
     [InlineData("en", "lunar eclipse portugal", "PenumbralLunarEclipse")]
     [InlineData("en", "solar eclipse 2027 luxor", "AnnularSolarEclipse")]
-    [InlineData("en", "eclipse winterfell", null)]
+    [InlineData("en", "when will there be another eclipse", "AnnularSolarEclipse")]
+    [InlineData("en", "tell me about the next full moon please", "FullMoon")]
+    [InlineData("es", "quiero ver un eclipse", "AnnularSolarEclipse")]
+    [InlineData("zh_CN", "我想看日食", "AnnularSolarEclipse")]
+    [InlineData("ja", "夕食", null)]
+    [InlineData("en", "eclipse new york", "AnnularSolarEclipse")]
+    [InlineData("en", "i want to see a comet", "1PHalley")]
+    [InlineData("en", "jupiter march 3", "Jupiter")]
+    [InlineData("en", "jupiter january 23", "MoonCloseToPlanet")]
+    [InlineData("en", "moon jupiter march 3", "MoonCloseToPlanet")]
+    [InlineData("en", "moon phase march 1 2027", "Moon")]
+    [InlineData("en", "moon phase december 24", "Moon")]
+    [InlineData("en", "moon phase january 22", "FullMoon")]
     [InlineData("en", "easter 2028", null)]
     [InlineData("de", "Sternbild Teleskop", "Tel")]
     [InlineData("en", "closest galaxy", "AndromedaGalaxy")]
