@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A dated event as the search knows it.</summary>
 public sealed class EventSearchItem : SearchItem
 {
-    private const int MeteorsOfGreatShower = 15;
+    public const int MeteorsOfGreatShower = 15;
 
     private readonly DataFormatter _formatter;
     private readonly ISkyObjectsInfoProvider _infoProvider;
@@ -35,7 +35,7 @@ public sealed class EventSearchItem : SearchItem
         set => _comment = value;
     }
 
-    public override bool IsAskedByPlace => CalendarEvent.Type.IsEclipse();
+    public override bool IsNameless => CalendarEvent.Type.IsEclipse() || CalendarEvent.Type.IsMoonPhase();
     public override (double Start, double End)? When => (CalendarEvent.StartDate, CalendarEvent.EndDate);
 
     public override void Initialize() =>

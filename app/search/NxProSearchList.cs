@@ -82,6 +82,7 @@ public sealed class NxProSearchList : ListControl
     public override float GetItemSpace(int section, int index) => Tab![section][index] switch
     {
         ObjectSearchItem or EventSearchItem when IsByMagnitude => RowTexts.TallRow,
+        EventSearchItem item when NamesPlace(item) => RowTexts.TallRow,
         ObjectSearchItem item => ObjectCellTextsControl.RowHeight(item.SkyObject, _skyObjectsInfoProvider!, FoundText(item), Size(inPoints: true).X),
         EventSearchItem item => EventCellTextsControl.RowHeight(item.CalendarEvent, SearchProvider!.DataFormatter, Size(inPoints: true).X),
         NewsSearchItem => HeightOf(_newsCellTemplate),
@@ -273,7 +274,12 @@ public sealed class NxProSearchList : ListControl
     }
 
     private string? Comment(SearchItem item, SkyParams now) =>
-        IsInSearch ? SearchProvider!.ListSortingProvider.GetComment(item, now, SearchProvider.SortingType) : null;
+        IsInSearch ? SearchProvider!.ListSortingProvider.GetComment(item, now, SearchProvider.SortingType)
+            ?? (NamesPlace(item) ? DateBarParams.NameOf(SearchProvider.LocationProvider.CurrentLocation) : null) : null;
+
+    /// <summary>Whoever asks for an eclipse in New York reads for which place it is told.</summary>
+    private bool NamesPlace(SearchItem item) => IsInSearch && SearchProvider!.IsPlaceNamed && item is EventSearchItem { CalendarEvent.Type: var type }
+        && type.IsEclipse();
 
     private void ItemClicked(SearchItem item, int section, Action open)
     {

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Ostrel.NoctovaPro.Search;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
@@ -10,12 +11,15 @@ namespace Ostrel.NoctovaPro;
 // From a text to rows in their order.
 public sealed partial class NxProSearchProvider
 {
-    private const int FreshNewsDays = 30, MostSuggestions = 5;
+    private const int FreshNewsDays = 30, MostSuggestions = 5, DaysOfYear = 365;
 
     private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
     private Routine? _sorting;
     private SkyParams _sortedFor;
+
+    // Each text makes its star once.
+    private (string Text, SearchItem? Star) _numbered = ("", null);
 
     // The middle of the time that the text names.
     private double? _askedDay;
@@ -31,6 +35,9 @@ public sealed partial class NxProSearchProvider
 
     /// <summary>From when on that moment is asked for, where the text names a day; null for now.</summary>
     public double? AskedFrom { get; private set; }
+
+    /// <summary>Something is written beside an eclipse, perhaps from where to see it: its rows name the place for which they tell it.</summary>
+    public bool IsPlaceNamed { get; private set; }
 
     /// <summary>What is said where nothing was found: of some years not all events are known.</summary>
     public string WhyNothing => _askedDay is { } jd ? _calendar.WhyNone(jd, NOTHING_FOUND) : Localization.Localize(NOTHING_FOUND);
@@ -60,9 +67,23 @@ public sealed partial class NxProSearchProvider
         AskedMoment = question.IsFact ? null : question.Asks.HasFlag(SearchAsks.Highest) ? CalendarEventType.Culmination
             : isRise == isSet ? null : isRise ? CalendarEventType.Rise : CalendarEventType.Set;
         _askedDay = question.Terms is [{ Date: { Year: > 0 } date }, ..] && date.Spans(today) is [var (start, end), ..] ? (start + end) / 2 : null;
-        AskedFrom = AskedMoment != null && question.Terms.FirstOrDefault(static term => term.Date != null)?.Date is { } asked ? From(asked) : null;
+        var asked = question.Terms.FirstOrDefault(static term => term.Date != null)?.Date;
+        var isOfPhase = asked is { Day: > 0 } && question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts));
+        AskedFrom = asked is { } day && (AskedMoment != null || isOfPhase) ? From(day) : null;
+        IsPlaceNamed = question.Terms.Any(static term => term.IsNameless) && question.Terms.Any(static term => !term.IsKnown || term.IsGuess);
+
+        // The Moon has a phase on each day, also where that has no name.
+        if (isOfPhase && !result.Exists(item => item.When is var (start, _) && start >= AskedFrom && start < AskedFrom + 1))
+        {
+            result.Clear();
+            result.Add(_searchItemCache.GetOrCreateItem(Objects.Moon!));
+        }
+        if (result.Count == 0 && StarOf(filterString) is { } star)
+            result.Add(star);
 
         PutSeenFirst(result, now);
+        if (question.Terms.All(static term => term is { IsKnown: true, IsOfOne: false }))
+            PutNextFirst(result, now.Jd);
 
         // A name that is still being written comes alone.
         if (!isGuess && question.IsTonight && (result.Count == 0 || question.Terms.All(static term => term.IsKnown)))
@@ -111,6 +132,14 @@ public sealed partial class NxProSearchProvider
         }
     }
 
+    /// <summary>By its whole number, which no item has: most stars are only in the catalogues.</summary>
+    private SearchItem? StarOf(string number)
+    {
+        if (_numbered.Text != number)
+            _numbered = (number, new StarsSearchSource().Whole(number) is { } star ? _searchItemCache.GetOrCreateItem(star) : null);
+        return _numbered.Star;
+    }
+
     /// <summary>Nobody travels to an occultation, as people do to an eclipse: where they are asked for, those that are seen from here come first.</summary>
     private void PutSeenFirst(List<SearchItem> found, SkyParams now)
     {
@@ -120,6 +149,20 @@ public sealed partial class NxProSearchProvider
             return;
         found.RemoveRange(0, occultations.Count);
         found.InsertRange(0, occultations.OrderByDescending(item => EventsHere.Of(((EventSearchItem)item).CalendarEvent, now, Navigator).IsSeen));
+    }
+
+    /// <summary>Of several showers the one that goes on or comes next, not the one that is over. Few meteors, and those by day, come last.</summary>
+    private void PutNextFirst(List<SearchItem> found, double now)
+    {
+        var showers = found.TakeWhile(static item => item is ObjectSearchItem { SkyObject: Meteor }).ToList();
+        found.RemoveRange(0, showers.Count);
+        found.InsertRange(0, showers.OrderBy(static item => Of(item) is { IsByDay: true } or { zhr: < EventSearchItem.MeteorsOfGreatShower })
+            .ThenBy(item => Begins(Of(item))));
+
+        static Meteor Of(SearchItem item) => (Meteor)((ObjectSearchItem)item).SkyObject;
+
+        double Begins(Meteor shower) => shower.UsualDays(now, LocationProvider.TimeZone) is var days && days.High + 1 > now ? Math.Max(days.Low, now)
+            : shower.UsualDays(now + DaysOfYear, LocationProvider.TimeZone).Low;
     }
 
     /// <summary>The next such day, or the only one.</summary>

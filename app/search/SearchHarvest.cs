@@ -70,7 +70,6 @@ internal sealed class SearchHarvest(SearchItems known)
                 });
         foreach (var item in Items.News.Values)
             Guard(item.NewsFeedItem.ID, item.Initialize);
-        Guard(nameof(SearchPlaces), SearchPlaces.Load);
         Collect();
         Table = SearchTable.Of(_isCancelled ? [] : [.. Items.All.Where(static item => item.Initialized)], _language!, Collect);
         if (_fault != null)

@@ -34,8 +34,10 @@ public sealed partial class SearchTabControl
         _isTypedBeside = true;
         field.TurnKeyboard(true);
         field.Text += typed;
+
+        // The field tells of its text in the next frame, and a new text begins without it.
         if (isFinished)
-            _rowWantedIn = Clock.Frame + 1;
+            Dispatcher.Add(() => _rowWantedIn = Clock.Frame);
     }
 
     /// <summary>Another screen or a dialog lies over the field, or does no more.</summary>

@@ -22,7 +22,7 @@ internal static class SearchWords
         (SearchAsks.Tonight, Of("tonight_words")), (SearchAsks.Rise, Of("rise_words")), (SearchAsks.Set, Of("set_words")),
         (SearchAsks.Highest, Of("highest_words")),
     ], Of("endings"), Of("here_words"))
-    { DescribingWords = Of("describing_words"), Places = new SearchPlaces().Has };
+    { DescribingWords = Of("describing_words") };
 
     /// <summary>What people write beside the name of a city, as "near" and "city".</summary>
     public static IEnumerable<string> BesideCities => Of("beside_cities");
@@ -50,6 +50,10 @@ internal static class SearchWords
 
     /// <param name="isSouth">Of the equator the winter begins in June.</param>
     public static IEnumerable<string> OfEvent(CalendarEvent e, bool isSouth) => Kinds(e, isSouth).SelectMany(kind => Of($"event_{e.Type}{kind}"));
+
+    /// <summary>Whether a kind of events is called so whatever phase the Moon has then: "Moon phase".</summary>
+    public static bool IsAnyPhase(IEnumerable<string> plainTexts) =>
+        Of("event_NewMoon").Intersect(Of("event_FullMoon")).Select(PlainWords.Of).Intersect(plainTexts).Any();
 
     /// <summary>What a country is called besides its name.</summary>
     public static IEnumerable<string> OfCountry(string? code) => Of("country_" + code);

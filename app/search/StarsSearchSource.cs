@@ -41,6 +41,11 @@ public sealed class StarsSearchSource : IExternalSearchSource
         _text++;
     }
 
+    /// <summary>The star whose whole number is written; null for none.</summary>
+    public SkyObject? Whole(string number) => Read(number) is [var first, ..] && first.Convert() is var star && (TychoNumber.Read(number) != null
+        || ((string[])[$"HR{star.HR}", $"HD{star.HD}", $"HIP{star.HIP}"]).Contains(PlainWords.Of(number).Replace(" ", ""), StringComparer.OrdinalIgnoreCase))
+            ? star : null;
+
     private void FindStars(string searchText)
     {
         IsSearching = true;

@@ -13,6 +13,7 @@ internal sealed class TonightSight
     private const int MostLooks = 150;
 
     private readonly SkyParams _now;
+    private readonly IObjects _objects;
     private readonly SkyObject? _sun;
     private readonly INavigator _navigator;
     private readonly double _end;
@@ -20,7 +21,7 @@ internal sealed class TonightSight
 
     public TonightSight(SkyParams now, IObjects objects, INavigator navigator)
     {
-        (_now, _sun, _navigator, _end) = (now, objects.Sun, navigator, now.Jd + 1);
+        (_now, _objects, _sun, _navigator, _end) = (now, objects, objects.Sun, navigator, now.Jd + 1);
         if (_sun == null || now.TimeZone is not { } zone)
             return;
         _end = LocalNight.End(LocalNight.Of(now.Jd, zone, _sun, navigator), zone, _sun, navigator);
@@ -33,7 +34,8 @@ internal sealed class TonightSight
     public void PutFirst(List<SearchItem> found)
     {
         var looks = 0;
-        var others = found.FindAll(item => item.When is var (start, end) ? start >= _end || end <= _now.Jd : looks++ < MostLooks && !IsUp(item));
+        var others = found.FindAll(item => item.When is var (start, end) ? start >= _end || end <= _now.Jd || !IsUp(item)
+            : looks++ < MostLooks && !IsUp(item));
         found.RemoveAll(others.ToHashSet().Contains);
         found.AddRange(others);
     }
@@ -41,13 +43,16 @@ internal sealed class TonightSight
     private bool IsUp(SearchItem item) => item switch
     {
         ObjectSearchItem { SkyObject: Satellite or SatelliteGroup } => true,
-        ObjectSearchItem { SkyObject: Meteor shower } => !shower.IsByDay && IsActive(shower) && IsUp(shower),
+        ObjectSearchItem { SkyObject: Meteor shower } => IsActive(shower) && IsSeen(shower),
+        EventSearchItem { CalendarEvent.Objects: [var part, ..] } when part.GetSkyObject(_objects) is Meteor shower => IsSeen(shower),
         ObjectSearchItem { SkyObject: var one } => IsUp(one),
         _ => true,
     };
 
     private bool IsActive(Meteor shower) =>
         shower.UsualDays(_now.Jd, _now.TimeZone!) is var days && days.Low < _end && _now.Jd < days.High + 1;
+
+    private bool IsSeen(Meteor shower) => !shower.IsByDay && IsUp(shower);
 
     private bool IsUp(SkyObject one)
     {

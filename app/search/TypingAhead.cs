@@ -24,7 +24,7 @@ internal static class TypingAhead
             for (var isMoving = true; isMoving;)
             {
                 typed += Input.Text;
-                isFinished |= Input.Down(Key.Return) && typed.Length > 0;
+                isFinished = typed.Length > 0 && (Input.Down(Key.Return) || (isFinished && Input.Text.Length == 0));
                 isMoving = navigation.IsTransitInProgress;
                 if (isMoving)
                     yield return null;

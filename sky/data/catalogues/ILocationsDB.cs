@@ -13,8 +13,6 @@ public interface ILocationsDB : IDisposable
     /// <param name="timeZone">The IANA name as the cities have it.</param>
     List<Location> GetLocationsOfZone(string timeZone);
 
-    /// <summary>All names of all cities in small letters, each behind a tab. Any thread.</summary>
-    string GetAllNames();
     Location? GetLocation(int id);
     Location? GetLocation(int id, string language);
 

@@ -20,8 +20,6 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 
     public List<Location> GetLocationsOfZone(string timeZone) => Read("SELECT * FROM Location WHERE TimeZone = ? ORDER BY Population DESC;", timeZone);
 
-    public string GetAllNames() => _dbConnection?.ExecuteScalar<string>("SELECT char(9) || group_concat(Search, char(9)) FROM Location;") ?? "";
-
     public Location? GetLocation(int id) => ReadOne(
         "SELECT Location.id, Location.Name, Location.Search, Location.TimeZone, Location.Country, " +
         "Location.Latitude, Location.Longitude, Location.Altitude, Location.Population, Location.AirportType, Location.Region " +

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Xunit;
@@ -36,7 +37,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     };
 
     // What is in the sky tonight, three times, then what the Sun, the Moon and a comet do on a day, then the middle of our galaxy,
-    // a kind with a word that tells what it is like, and a star by its letter.
+    // a kind with a word that tells what it is like, a star by its letter, two clusters by theirs, and a star by its number.
     private static readonly Dictionary<string, string> _asked = new()
     {
         ["en"] = "planets tonight|meteor shower tonight|constellations visible tonight|sunset december 25|moonrise 3 march 2027|halley 2061"
@@ -62,7 +63,8 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     };
 
     private static readonly string[] _answers =
-        [NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat"];
+        [NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat",
+            "DoubleCluster", "DoubleCluster", "Copernicus"];
 
     private static ISkyObjectsInfoProvider Names => ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
 
@@ -80,7 +82,8 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
                        let found = Found(search, typed)
                        where found.Exists(static row => row is not NewsSearchItem)
                        select $"{typed}: {search.Name(found[0])}";
-        var asked = _asked[language].Split('|').Zip(_answers, (typed, wanted) => (typed, wanted, First: First(search, typed)))
+        var asked = _asked[language].Split('|').Concat(["h persei", "h and chi persei", "55 cancri"])
+            .Zip(_answers, (typed, wanted) => (typed, wanted, First: First(search, typed)))
             .Where(static it => it.First != it.wanted).Select(static it => $"{it.typed}: {it.First}");
         string[] wrong = [.. answered, .. asked];
         Assert.Empty(wrong);
@@ -100,7 +103,19 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("en", "dark side of the moon", "Moon")]
     [InlineData("en", "lunar eclipse portugal", "PenumbralLunarEclipse")]
     [InlineData("en", "solar eclipse 2027 luxor", "AnnularSolarEclipse")]
-    [InlineData("en", "eclipse winterfell", null)]
+    [InlineData("en", "when will there be another eclipse", "AnnularSolarEclipse")]
+    [InlineData("en", "tell me about the next full moon please", "FullMoon")]
+    [InlineData("es", "quiero ver un eclipse", "AnnularSolarEclipse")]
+    [InlineData("zh_CN", "我想看日食", "AnnularSolarEclipse")]
+    [InlineData("ja", "夕食", null)]
+    [InlineData("en", "eclipse new york", "AnnularSolarEclipse")]
+    [InlineData("en", "i want to see a comet", "1PHalley")]
+    [InlineData("en", "jupiter march 3", "Jupiter")]
+    [InlineData("en", "jupiter january 23", "MoonCloseToPlanet")]
+    [InlineData("en", "moon jupiter march 3", "MoonCloseToPlanet")]
+    [InlineData("en", "moon phase march 1 2027", "Moon")]
+    [InlineData("en", "moon phase december 24", "Moon")]
+    [InlineData("en", "moon phase january 22", "FullMoon")]
     [InlineData("en", "easter 2028", null)]
     [InlineData("de", "Sternbild Teleskop", "Tel")]
     [InlineData("en", "closest galaxy", "AndromedaGalaxy")]
@@ -125,6 +140,19 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         var constellations = search.Find("constellations tonight");
         Assert.True(constellations.IndexOf("Crux") > constellations.IndexOf("Ursa Minor"));
         Assert.Equal("Quadrantids", search.Find("meteor shower tonight")[1]);
+    }
+
+    /// <summary>The α-Centaurids never rise over London.</summary>
+    [Theory]
+    [InlineData("2027-01-04", "meteors tonight", "Quadrantids")]
+    [InlineData("2027-01-04", "meteor shower", "Quadrantids")]
+    [InlineData("2027-02-08", "meteors tonight", "Lyrids")]
+    [InlineData("2027-02-08", "meteor shower", "Lyrids")]
+    [InlineData("2027-08-14", "meteor shower", "Perseids")]
+    public void The_next_shower_that_is_seen_here_comes_first(string day, string typed, string expected)
+    {
+        var search = program.Speak("en", DateTime.SpecifyKind(DateTime.Parse(day, CultureInfo.InvariantCulture).AddHours(20), DateTimeKind.Utc));
+        Assert.Equal(expected, search.Find(typed).First(static row => row != NxProSearchProvider.TONIGHT));
     }
 
     /// <summary>The row of the Sun tells its set on that day.</summary>

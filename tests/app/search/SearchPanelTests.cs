@@ -134,6 +134,22 @@ public sealed class SearchPanelTests
         Assert.Equal((lines, 32 + (16 * lines)), (row.textsControl!.commentText.Text.Length > 0 ? 4 : 3, (int)row.DesignSize.Y));
     }
 
+    /// <summary>It is told for the user's own place.</summary>
+    [Fact]
+    public void An_eclipse_elsewhere_names_the_place_for_which_it_is_told()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        foreach (var (typed, place) in ((string, string)[])
+            [("eclipse in new york", DateBarParams.NameOf(search.Provider.LocationProvider.CurrentLocation)), ("next eclipse", "")])
+        {
+            Search._editText!.Text = typed;
+            search.Stage.Step(20);
+            var row = (EventCell)List.GetItem(0, 0)!;
+            Assert.Equal((place, place.Length > 0 ? RowTexts.TallRow : RowTexts.ShortRow), (row.textsControl!.commentText.Text, row.DesignSize.Y));
+        }
+    }
+
     /// <summary>The button that empties the field comes and goes with the keys.</summary>
     [Fact]
     public void Tab_leads_from_the_empty_field_to_the_words()
@@ -173,6 +189,26 @@ public sealed class SearchPanelTests
         }
 
         Assert.Equal(typed, Search._editText!.Text);
+    }
+
+    /// <summary>While the panel still comes in. Whoever writes on doesn't want the first row any more.</summary>
+    [Theory]
+    [InlineData("mars", "", "Mars")]
+    [InlineData("mar", "s", null)]
+    public void Return_is_not_lost_after_the_click_on_search(string typed, string after, string? opened)
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        var button = SceneObject.FindAny<MainButtonsBar>()!.searchButton.ScreenMiddle;
+        search.Stage.Click(button.X, button.Y);
+        search.Stage.Type(typed);
+        search.Stage.Press(Key.Return);
+        search.Stage.Type(after);
+        Assert.True(SearchStage.Navigation.IsTransitInProgress);
+        search.Wait();
+        Assert.Equal("mars", Search._editText!.Text);
+        search.Stage.Step(20);
+        search.Wait();
+        Assert.Equal(opened, Opened);
     }
 
     [Fact]

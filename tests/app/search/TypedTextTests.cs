@@ -26,7 +26,7 @@ public sealed class TypedTextTests
         Assert.Contains("Vega", tab.ResultsItems.Select(item => item.displayName));
     }
 
-    /// <summary>It isn't even in the database.</summary>
+    /// <summary>It isn't even in the database, and nobody has to look further.</summary>
     [Theory]
     [InlineData("TYC 3547-1402-1")]
     [InlineData("3547-1402-1")]
@@ -35,9 +35,9 @@ public sealed class TypedTextTests
         using var search = new SearchStage();
         var tab = search.Provider.ResultsTab;
         tab.SearchText = text;
-        search.Provider.OnFindMoreItemClicked();
-        Assert.True(search.Stage.StepUntil(() => tab.ResultsItems.Count > 0, 3));
         Assert.Equal(["TYC 3547-1402-1"], tab.ResultsItems.Select(static item => item.displayName));
+        search.Settle();
+        Assert.False(tab.HasChanged());
     }
 
     /// <summary>The same New Moon is a day later on Kiritimati, where the day begins first.</summary>

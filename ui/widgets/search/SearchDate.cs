@@ -8,6 +8,11 @@ public readonly record struct SearchDate(int Year, int Month, int Day)
     public bool IsDate => Month is >= 0 and <= 12 && Day >= 0 && (Day == 0 || Month > 0) && (Year > 0 || Month > 0)
         && (Day == 0 || Day <= DateTime.DaysInMonth(Year == 0 ? LeapYear : Year, Month));
 
+    /// <summary>With its year, where only a day is told: the coming one.</summary>
+    /// <param name="today">In the zone in which days are counted.</param>
+    public SearchDate Coming(AstroDate today) => Year > 0 || Day == 0 ? this
+        : this with { Year = (Month, Day).CompareTo((today.month, today.day)) < 0 ? today.year + 1 : today.year };
+
     /// <summary>When it is, in Julian dates. One without a year comes again and again: from last year on.</summary>
     /// <param name="today">In the zone in which days are counted.</param>
     public List<(double Start, double End)> Spans(AstroDate today)

@@ -11,8 +11,8 @@ public partial class SearchItem
     /// <summary>Its name is meant by a beginning that is also the short word for a kind: "sat" is Saturn before the satellites.</summary>
     public virtual bool IsThoughtOfFirst => false;
 
-    /// <summary>Beside it people write from where they want to see it: "solar eclipse Spain".</summary>
-    public virtual bool IsAskedByPlace => false;
+    /// <summary>Many are of its kind and none has a name: an unknown word beside it isn't one, as in "solar eclipse Spain".</summary>
+    public virtual bool IsNameless => false;
     public virtual string? name { get; set; }
 
     /// <summary>What a row shows.</summary>

@@ -39,13 +39,6 @@ public sealed class SearchLanguage
             .GetAlternateLookup<ReadOnlySpan<char>>();
     }
 
-    /// <summary>Whether a plain word belongs to the name of a country or a town.</summary>
-    public Func<string, bool, bool>? Places { get; init; }
-
-    /// <param name="word">A plain one.</param>
-    /// <param name="isBegun">Somebody may still be writing it.</param>
-    public bool IsPlace(string word, bool isBegun) => Places?.Invoke(word, isBegun) == true;
-
     /// <param name="letters">Plain, several words as one.</param>
     public SearchAsks AsksOf(ReadOnlySpan<char> letters) => _lookup.TryGetValue(letters, out var asks) ? asks : SearchAsks.None;
 

@@ -107,5 +107,8 @@ internal sealed class SearchPhrases(SearchLanguage language)
 
         /// <summary>It means one thing, however little known, and no kind.</summary>
         public bool IsOfOne => IsName || (Role & (SearchRole.Title | SearchRole.Kind)) == SearchRole.Title;
+
+        /// <summary>It means a kind of things that have no names. One sign of East Asia also begins many other words.</summary>
+        public bool IsNameless => Role.HasFlag(SearchRole.Nameless) && Texts[0].Length > 1;
     }
 }

@@ -21,9 +21,9 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, SearchAsks 
 
     /// <summary>Where nothing has a term beside the others, those may count alone. Names, numbers and dates are hardly ever said by the way,
     /// and a kind only beside a name: there is no eclipse in March. So is what is unknown: beside a mere kind or a date it is the name,
-    /// and nobody who asks for the comet Lovejoy wants another one.</summary>
+    /// and nobody who asks for the comet Lovejoy wants another one. Eclipses have no names: "I want to see an eclipse".</summary>
     public bool MayLeaveOut(SearchTerm term) => term.IsDescribing || (term.Date == null && !term.HasNumber
-        && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other is { IsOfOne: true, IsGuess: false })
+        && (!term.IsKnown || term.IsGuess ? Terms.Any(other => other != term && other is { IsOfOne: true, IsGuess: false } or { IsNameless: true })
             : (!term.IsName || term.IsBeside) && Terms.Any(static other => other is { IsName: true, IsBeside: false })
                 && Terms.All(static other => other.Date == null)));
 
@@ -42,6 +42,10 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, SearchAsks 
             ? this with { Terms = others } : null;
     }
 
+    /// <summary>With the coming year for each day that is told without one.</summary>
+    public SearchQuestion Coming(AstroDate today) =>
+        this with { Terms = [.. Terms.Select(term => term.Date is { } date ? term with { Date = date.Coming(today) } : term)] };
+
     /// <summary>How texts begin that have it as it was written.</summary>
     public string[] Words => [.. Terms.Select(static term => term.Written ?? term.Beginning)];
 }
@@ -56,6 +60,9 @@ public sealed record SearchTerm(string Beginning, IReadOnlyList<string> Texts)
 
     /// <summary>It means one thing and no kind, however little known that is.</summary>
     public bool IsOfOne { get => field || IsName || (HasNumber && Texts.Count > 0); init; }
+
+    /// <summary>It means a kind of things that have no names.</summary>
+    public bool IsNameless { get; init; }
 
     /// <summary>Beside another name it may be none: only a form of its word was written, or it is the place from which people look.</summary>
     public bool IsBeside { get; init; }

@@ -116,7 +116,7 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
     private SearchTerm Corrected(SearchTerm term, string slip) => !term.IsKnown && !term.HasNumber && slip.Length > 0
         && (PlainWords.IsUnparted(slip[0]) ? term.Beginning.Length >= ShortestSlipOfSigns : slip.Length >= ShortestSlip)
         && !hasText(term.Beginning) && phrases.Near(term.Beginning.Replace(" ", "", StringComparison.Ordinal), slip.Length) is { } meant
-        ? new("", meant.Texts) { IsName = meant.IsName, IsGuess = true, Written = term.Beginning } : term;
+        ? new("", meant.Texts) { IsName = meant.IsName, IsNameless = meant.IsNameless, IsGuess = true, Written = term.Beginning } : term;
 
     private (List<SearchTerm> Terms, SearchAsks Asks) Terms(string plain)
     {
@@ -205,6 +205,7 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
                     {
                         IsName = known.IsName && !isInside,
                         IsOfOne = known.IsOfOne && !isInside,
+                        IsNameless = known.IsNameless,
                         IsBeside = phrases.Language.HereWords.Contains(Written(from, end)),
                         Date = date,
                     });
@@ -215,6 +216,7 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
                     {
                         IsName = inflected.IsName && !isInside,
                         IsOfOne = inflected.IsOfOne && !isInside,
+                        IsNameless = inflected.IsNameless,
                         IsBeside = true,
                     });
 

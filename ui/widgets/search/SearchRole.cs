@@ -14,4 +14,7 @@ internal enum SearchRole : byte
 
     /// <summary>And everybody knows that one.</summary>
     Name = 4,
+
+    /// <summary>None of the many has a name.</summary>
+    Nameless = 8,
 }

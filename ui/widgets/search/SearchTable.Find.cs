@@ -44,6 +44,10 @@ public sealed partial class SearchTable
     {
         // "sunset 25 december", and "Halley 2061", when nothing happens to him: the thing itself is there on each day.
         var things = question.WithoutDates();
+
+        // Jupiter on 3 March isn't his next meeting with the Moon on such a day, nine years from now.
+        if (things is { Terms: [_] })
+            question = question.Coming(today);
         var isGuess = (things == null || !question.IsOfMoment) && Find(question, today, catalogue, isOver, isOfThings: false, result, foundedText);
         if (things != null && result.Count == 0)
             isGuess = Find(things, today, catalogue, isOver, isOfThings: true, result, foundedText);
@@ -69,7 +73,7 @@ public sealed partial class SearchTable
         FindFirst(question.Terms[0], today, catalogue);
         var isGuess = question.Terms[0].IsGuess;
         foreach (var term in question.Terms.Skip(1))
-            if (FindNext(term, today, question.MayLeaveOut(term) || IsPlaceOfHits(term)))
+            if (FindNext(term, today, question.MayLeaveOut(term)))
                 isGuess |= term.IsGuess;
 
             // Where one word means nothing here, another unknown one is no beginning of a name: "dark side of the Moon".
@@ -213,10 +217,6 @@ public sealed partial class SearchTable
                 return i;
         return -1;
     }
-
-    /// <summary>Where people look for what was found so far: "lunar eclipse Portugal".</summary>
-    private bool IsPlaceOfHits(SearchTerm term) => (!term.IsKnown || term.IsGuess) && _hits.Count > 0 && _items[_hits[0].Row].Item.IsAskedByPlace
-        && Phrases.Language.IsPlace(term.Written ?? term.Beginning, isBegun: !term.IsEnded);
 
     private static bool IsMoment(SearchItem item) => item.When is var (start, end) && end - start <= LongDays;
 

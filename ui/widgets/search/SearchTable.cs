@@ -103,12 +103,13 @@ public sealed partial class SearchTable
     }
 
     /// <summary>Names and kinds are what people ask for.</summary>
-    private void Learn(int number, SearchText text, bool isWellKnown)
+    private void Learn(int number, SearchText text, SearchItem item)
     {
         if (text.orderedPriority % SearchItem.MaxWordOrder != 1 || text.priority > (int)SearchWordPriority.TypeOfEvent)
             return;
-        var role = text.priority > (int)SearchWordPriority.AlternativeNameOfObject ? SearchRole.Kind
-            : isWellKnown ? SearchRole.Title | SearchRole.Name : SearchRole.Title;
+        var role = text.priority > (int)SearchWordPriority.AlternativeNameOfObject
+            ? item.IsNameless ? SearchRole.Kind | SearchRole.Nameless : SearchRole.Kind
+            : item.IsWellKnown ? SearchRole.Title | SearchRole.Name : SearchRole.Title;
         if ((_roles[number] & role) == role)
             return;
         _roles[number] |= role;
@@ -137,7 +138,7 @@ public sealed partial class SearchTable
                 _keys.Add(Key(texts[i].text));
                 _roles.Add(SearchRole.None);
             }
-            Learn(number, texts[i], item.IsWellKnown);
+            Learn(number, texts[i], item);
             (_cells[start + i], _weights[start + i]) = (number, (byte)texts[i].orderedPriority);
         }
 
