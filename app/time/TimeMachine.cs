@@ -236,6 +236,13 @@ public partial class TimeMachine : Control
     {
         if (_timeProvider == null)
             return;
+        if (_AmPm != Device.Is12HourFormat)
+        {
+            // The desktop may answer after this was made, and has a switch besides.
+            _AmPm = !_AmPm;
+            ReloadView();
+        }
+
         Settle();
         var speed = JdSpeed;
         if (speed == 0 && _prevJdSpeed != 0)
@@ -243,12 +250,6 @@ public partial class TimeMachine : Control
         _prevJdSpeed = speed;
         if (syncWithTimeManager && ServiceInitializer.Instance<ITimeManager>() is { NowMode: false } manager)
             manager.JdSpeed = speed;
-    }
-
-    protected override void OnPause(bool paused)
-    {
-        if (!paused)
-            _AmPm = Device.Is12HourFormat;
     }
 
     protected override void OnDestroy()

@@ -293,6 +293,22 @@ public sealed class TimeMachineTests : IDisposable
         Assert.Equal($"{year}-{month:00}-{day:00} 01:00:00", Shown);
     }
 
+    [Theory]
+    [InlineData("en-US", "en-GB", "21", "")]
+    [InlineData("en-GB", "en-US", "09", "PM")]
+    public void The_hour_is_told_as_the_desktop_tells_it_now(string before, string now, string hour, string half)
+    {
+        SystemCulture.Use(CultureInfo.GetCultureInfo(before));
+        Begin("hour", 2026, 12, 31, 21, 28);
+        SystemCulture.Use(CultureInfo.GetCultureInfo(now));
+        _stage.Step(2);
+        var words = new List<SpinnerCaption>();
+        _machine.SceneObject.All(words, inactive: false);
+        var tabs = _machine.timeTabContainer.TimeTab;
+        var word = words.Single(static word => word.spriteText.colorTag == "TextColor").spriteText.Text;
+        Assert.Equal((hour, half, half != "", hour), (tabs.hour.Text, tabs.amPm.Text, tabs.amPm.IsRunning, word));
+    }
+
     [Fact]
     public void A_drag_begins_at_the_moment_of_the_touch()
     {
