@@ -34,6 +34,9 @@ public partial class TimeMachine : Control
     // Where the last one led. As long as the clock stands there, the next step still knows the hour that the clocks have skipped.
     private AstroDate _step;
 
+    // Where the wheel or the keys began, and how many steps they have led from there: so they come back to a day that the months between lack.
+    private (AstroDate From, AstroDate To, int Count, TimePickMode Unit) _notched;
+
     public delegate void TimeChangedEventHandler(double jd);
     public delegate void NotificationSetEventHandler(double jd);
     public delegate void SpinnerStoppedDelegate();
