@@ -96,8 +96,8 @@ public static class ReminderTexts
             NotificationType.Default => SkyCaptions(),
             NotificationType.Event => reminder.ConnectedEvent is { } its ? new DataFormatter(Info).FormatEventFullName(its) : "",
             NotificationType.Object_Custom => Named("CUSTOM_EVENT"),
-            NotificationType.Object_Rise => Named("RISE_OF"),
-            NotificationType.Object_Set => Named("SET_OF"),
+            NotificationType.Object_Rise => Named(IsHighUp() ? "VISIBLE_TONIGHT_VISIBILITY_START" : "RISE_OF"),
+            NotificationType.Object_Set => Named(IsHighUp() ? "VISIBLE_TONIGHT_VISIBILITY_END" : "SET_OF"),
             NotificationType.Object_Max => Named("CULMINATION_OF"),
             NotificationType.VisibleTonightVisibilityStart => Named("VISIBLE_TONIGHT_VISIBILITY_START"),
             NotificationType.VisibleTonightVisibilityEnd => Named("VISIBLE_TONIGHT_VISIBILITY_END"),
@@ -113,6 +113,9 @@ public static class ReminderTexts
             NotificationType.AstronomicalTwilightEveningEnd => Text("ASTRONOMICAL_TWILIGHT_EVENING_END"),
             _ => "",
         };
+
+        // A pass that is seen may begin or end at the Earth's shadow instead of the horizon.
+        bool IsHighUp() => Satellite.Of(reminder.ConnectedObject) != null && reminder.GetAltAzm() is { Altitude: > 2 };
 
         string Named(string key) => reminder.ConnectedObject is { } about ? Text(key).Replace("%{RT_object}", Title(about), StringComparison.Ordinal) : "";
     }

@@ -60,7 +60,11 @@ public partial class TimeMachine
     {
         if (_timeProvider is not { } clock)
             return;
-        _step = LocalDate.Add(Mode, -notches);
+        var date = LocalDate;
+        if (date != _notched.To || !Equals(date.timeZone, _notched.To.timeZone) || Mode != _notched.Unit)
+            _notched = (date, date, 0, Mode);
+        _notched.Count -= notches;
+        _notched.To = _step = _notched.From.Add(Mode, _notched.Count);
         clock.Jd = Math.Clamp(_step.jd, clock.MinJd, Math.Max(clock.MinJd, clock.MaxJd));
         TimeChanged?.Invoke(clock.Jd);
     }

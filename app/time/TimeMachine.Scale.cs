@@ -152,7 +152,7 @@ public partial class TimeMachine
     {
         var clock = _timeProvider!;
         _skipOnTimeChanged = true;
-        _step = date.Step ?? default;
+        (_step, _notched) = (date.Step ?? default, default);
         clock.Jd = Math.Clamp(date.Jd, clock.MinJd, Math.Max(clock.MinJd, clock.MaxJd));
         _skipOnTimeChanged = false;
         _placedJd = clock.Jd;

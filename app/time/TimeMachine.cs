@@ -34,6 +34,9 @@ public partial class TimeMachine : Control
     // Where the last one led. As long as the clock stands there, the next step still knows the hour that the clocks have skipped.
     private AstroDate _step;
 
+    // Where the wheel or the keys began, and how many steps they have led from there: so they come back to a day that the months between lack.
+    private (AstroDate From, AstroDate To, int Count, TimePickMode Unit) _notched;
+
     public delegate void TimeChangedEventHandler(double jd);
     public delegate void NotificationSetEventHandler(double jd);
     public delegate void SpinnerStoppedDelegate();
@@ -236,6 +239,13 @@ public partial class TimeMachine : Control
     {
         if (_timeProvider == null)
             return;
+        if (_AmPm != Device.Is12HourFormat)
+        {
+            // The desktop may answer after this was made, and has a switch besides.
+            _AmPm = !_AmPm;
+            ReloadView();
+        }
+
         Settle();
         var speed = JdSpeed;
         if (speed == 0 && _prevJdSpeed != 0)
@@ -243,12 +253,6 @@ public partial class TimeMachine : Control
         _prevJdSpeed = speed;
         if (syncWithTimeManager && ServiceInitializer.Instance<ITimeManager>() is { NowMode: false } manager)
             manager.JdSpeed = speed;
-    }
-
-    protected override void OnPause(bool paused)
-    {
-        if (!paused)
-            _AmPm = Device.Is12HourFormat;
     }
 
     protected override void OnDestroy()

@@ -25,6 +25,10 @@ public sealed class AstronomyTimeZoneInfo(DateTimeZone zone) : IEquatable<Astron
 
     public string Id { get; } = zone.Id;
 
+    /// <summary>Where the city lies that has given it its name, in degrees; null for zones without one.</summary>
+    public (double Latitude, double Longitude)? City =>
+        TzdbDateTimeZoneSource.Default.ZoneLocations?.FirstOrDefault(it => it.ZoneId == Id) is { } city ? (city.Latitude, city.Longitude) : null;
+
     /// <summary>All names that the database knows, in ordinal order.</summary>
     public static IReadOnlyList<string> SystemTimeZones => DateTimeZoneProviders.Tzdb.Ids;
 

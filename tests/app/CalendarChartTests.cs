@@ -64,6 +64,28 @@ public sealed class CalendarChartTests : IDisposable
         Assert.Equal(0.05f, twilight.End, 1e-3f);
     }
 
+    /// <summary>Adak on 21 June, and clocks that are as far behind the Sun: astronomical twilight lasts until morning, and only begins at 1:16.</summary>
+    [Fact]
+    public void In_bright_nights_each_twilight_begins_where_the_lighter_one_ends()
+    {
+        var day = Day(2027, 6, 21);
+        double At(double hour) => day.Start + (hour / 24);
+        Assert.Equal([(1.27f, 4), (0, 1.27f)], Light(new()
+        {
+            AstronomicalTwilight = new(0, At(4), 0, 0),
+            TwilightsOverMidnight = (null, new(At(-0.2), At(1.27)), null),
+        }));
+        Assert.Equal([(20, 22.73f), (22.73f, 24)], Light(new()
+        {
+            AstronomicalTwilight = new(0, 0, At(20), 0),
+            TwilightsOverMidnight = (null, new(At(22.73), At(24.2)), null),
+        }));
+
+        IEnumerable<(float, float)> Light(VisibilityInfo its) =>
+            CalendarInfoBlockHelper.CreateCharts(its with { MoonAppearances = [] }, day, CalendarInfoBlockHelper.ShortLineClamp)[0]
+                .Select(static it => (MathF.Round(it.Start * 24, 2), MathF.Round(it.End * 24, 2)));
+    }
+
     [Theory]
     [InlineData(30, true, TextType.PlusOneHref)]
     [InlineData(0, true, TextType.TextHref)]

@@ -102,6 +102,43 @@ public sealed class TimeMachineTests : IDisposable
         }
     }
 
+    /// <summary>Three on and three back; in between the day is changed, by another unit or by hand.</summary>
+    [Theory]
+    [InlineData("month", 2026, 12, "", "2027-01-31 2027-02-28 2027-03-31 2027-02-28 2027-01-31 2026-12-31")]
+    [InlineData("year", 2028, 2, "", "2029-02-28 2030-02-28 2031-02-28 2030-02-28 2029-02-28 2028-02-29")]
+    [InlineData("month", 2027, 1, "day", "2027-02-28 2027-03-31 2027-04-30 2027-03-30 2027-02-28 2027-01-30")]
+    [InlineData("month", 2027, 1, "hand", "2027-02-28 2027-03-31 2027-04-30 2027-03-30 2027-02-28 2027-01-30")]
+    public void Months_and_years_lead_back_to_the_day_they_began_with(string unit, int year, int month, string between, string expected)
+    {
+        Begin(unit, year, month, AstroDate.DaysInMonth(year, month));
+        _stage.Point(_scale.X, _scale.Y);
+        var found = new List<string>();
+        for (var step = 0; step < 6; step++)
+        {
+            if (step == 3 && between == "day")
+            {
+                _machine.SelectedMode = "day";
+                _stage.Wheel(-1);
+                _stage.Wheel(1);
+                _machine.SelectedMode = unit;
+            }
+            else if (step == 3 && between == "hand")
+            {
+                Pull(60, 15);
+                _stage.Step(60);
+                Pull(-60, 15);
+                _stage.Step(60);
+                _stage.Point(_scale.X, _scale.Y);
+            }
+
+            _stage.Wheel(step < 3 ? -1 : 1);
+            _stage.Step(10);
+            found.Add(Shown[..10]);
+        }
+
+        Assert.Equal(expected, string.Join(' ', found));
+    }
+
     [Fact]
     public void Arrow_keys_turn_the_scale_too()
     {
@@ -291,6 +328,22 @@ public sealed class TimeMachineTests : IDisposable
         _stage.Click(_scale.X - 59 + 60, _scale.Y - 5);
         _stage.Step(30);
         Assert.Equal($"{year}-{month:00}-{day:00} 01:00:00", Shown);
+    }
+
+    [Theory]
+    [InlineData("en-US", "en-GB", "21", "")]
+    [InlineData("en-GB", "en-US", "09", "PM")]
+    public void The_hour_is_told_as_the_desktop_tells_it_now(string before, string now, string hour, string half)
+    {
+        SystemCulture.Use(CultureInfo.GetCultureInfo(before));
+        Begin("hour", 2026, 12, 31, 21, 28);
+        SystemCulture.Use(CultureInfo.GetCultureInfo(now));
+        _stage.Step(2);
+        var words = new List<SpinnerCaption>();
+        _machine.SceneObject.All(words, inactive: false);
+        var tabs = _machine.timeTabContainer.TimeTab;
+        var word = words.Single(static word => word.spriteText.colorTag == "TextColor").spriteText.Text;
+        Assert.Equal((hour, half, half != "", hour), (tabs.hour.Text, tabs.amPm.Text, tabs.amPm.IsRunning, word));
     }
 
     [Fact]

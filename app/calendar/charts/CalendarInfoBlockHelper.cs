@@ -57,9 +57,9 @@ public static partial class CalendarInfoBlockHelper
         Add(light, day, 0, info.EarlySunset, false, SunColor, clamp);
         Add(light, day, info.LateSunrise, 0, false, SunColor, clamp);
         var overMidnight = info.TwilightsOverMidnight;
-        AddTwilight(light, day, info.AstronomicalTwilight, overMidnight.Astronomical, AstronomicalColor, clamp);
-        AddTwilight(light, day, info.NauticalTwilight, overMidnight.Nautical, NauticalColor, clamp);
-        AddTwilight(light, day, info.CivilTwilight, overMidnight.Civil, CivilColor, clamp);
+        AddTwilight(light, day, info.AstronomicalTwilight, overMidnight.Astronomical, Ends(overMidnight.Nautical), AstronomicalColor, clamp);
+        AddTwilight(light, day, info.NauticalTwilight, overMidnight.Nautical, Ends(overMidnight.Civil), NauticalColor, clamp);
+        AddTwilight(light, day, info.CivilTwilight, overMidnight.Civil, (info.EarlySunset, info.LateSunrise), CivilColor, clamp);
         foreach (var night in (ReadOnlySpan<TimePeriodInterval?>)[info.FirstTotalDarkness, info.SecondTotalDarkness])
             if (night is { } its)
                 Add(dark, day, its.StartJd, its.EndJd, false, DarknessColor, clamp);
@@ -68,6 +68,9 @@ public static partial class CalendarInfoBlockHelper
         foreach (var (rise, set) in Stays(info.MoonAppearances))
             Add(moon, day, rise, set, false, MoonColor, clamp);
         return [light, dark, moon];
+
+        (double, double) Ends(TimePeriodInterval? its) =>
+            its is not { } lighter ? default : lighter.StartJd < day.Start + 0.5 ? (lighter.EndJd, 0) : (0, lighter.StartJd);
     }
 
     internal static void Add(List<ChartSegment> row, LocalDaySpan day, double start, double end, bool aboveHorizon, string colorTag, Func<double, float> clamp)
@@ -89,8 +92,9 @@ public static partial class CalendarInfoBlockHelper
     }
 
     /// <summary>One in the morning and one in the evening, or one that lasts through the night; and what the nights beside it bring over midnight.</summary>
+    /// <param name="lighter">In bright nights it begins where what is lighter ends after midnight, or ends where that begins before the next one.</param>
     private static void AddTwilight(List<ChartSegment> row, LocalDaySpan day, MorningEveningPeriodTime its, TimePeriodInterval? overMidnight,
-        string colorTag, Func<double, float> clamp)
+        (double End, double Begin) lighter, string colorTag, Func<double, float> clamp)
     {
         if (overMidnight is { } other)
             Add(row, day, other.StartJd, other.EndJd, false, colorTag, clamp);
@@ -100,7 +104,9 @@ public static partial class CalendarInfoBlockHelper
             return;
         }
 
-        Add(row, day, its.MorningStartJd, its.MorningFinishJd, false, colorTag, clamp);
-        Add(row, day, its.EveningStartJd, its.EveningFinishJd, false, colorTag, clamp);
+        var start = its is { MorningStartJd: 0, MorningFinishJd: not 0 } ? lighter.End : its.MorningStartJd;
+        var end = its is { EveningStartJd: not 0, EveningFinishJd: 0 } ? lighter.Begin : its.EveningFinishJd;
+        Add(row, day, start, its.MorningFinishJd, false, colorTag, clamp);
+        Add(row, day, its.EveningStartJd, end, false, colorTag, clamp);
     }
 }

@@ -41,7 +41,7 @@ public sealed class NewsFeedList : ListControl
         Orientation.Instance?.OrientationChanged -= OrientationChanged;
     }
 
-    /// <summary>By the reader's clock; empty for an article without one.</summary>
+    /// <summary>Empty for an article without one.</summary>
     public static string DateOf(NewsFeedItem article) =>
         article.FormatDate(DateTimeFormatterStyle.Medium);
 

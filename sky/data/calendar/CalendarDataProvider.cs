@@ -8,7 +8,7 @@ namespace Ostrel.Sky.Calendar;
 public sealed class CalendarDataProvider : ICalendarDataProvider
 {
     /// <summary>Older events aren't looked at, even when they last longer.</summary>
-    private const double LongestSearchedDays = 90, HourJd = 1 / 24.0;
+    private const double LongestSearchedDays = 90, HourJd = 1 / 24.0, MidnightToEvening = 0.4;
 
     private readonly Lock _gate = new();
     private EventsCache? _eventsCache;
@@ -112,12 +112,14 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
 
     /// <summary>A peak is watched in the night that is nearest to it, and dated by the evening of that night.</summary>
     /// <remarks>The moment of a peak is the same for all places, its night isn't. One that is stored by the day belongs to that day's evening.</remarks>
-    public static double EveningOf(double jd, AstronomyTimeZoneInfo? zone)
+    /// <param name="shower">Null: it counts as up all night.</param>
+    public static double EveningOf(double jd, AstronomyTimeZoneInfo? zone, Data.MeteorShower? shower)
     {
         if (jd <= 0)
             return jd;
         zone ??= AstronomyTimeZoneInfo.Utc;
-        var day = (jd + 0.5) % 1 == 0 ? ByClocks(jd, zone) : TimeUtils.StartOfDay(jd - 0.5, zone);
+        var day = (jd + 0.5) % 1 == 0 ? ByClocks(jd, zone)
+            : TimeUtils.StartOfDay(shower != null && zone.City is { } city ? ShowerNight.Midnight(jd, shower, city) - MidnightToEvening : jd - 0.5, zone);
         return TimeUtils.StartOfNextDay(day, zone) - HourJd;
     }
 
@@ -152,7 +154,9 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         public EventsCache(IReadOnlyList<CalendarEvent> stored, AstronomyTimeZoneInfo? zone)
         {
             _stored = stored;
-            SortedByJd = [.. stored.Select(e => In(e, zone)).OrderBy(static e => e.StartDate)];
+            var showers = SkyObjectsDB.Instance.GetMeteorShowers().ToDictionary(static its => its.Id);
+            SortedByJd = [.. stored.Select(e => In(e, zone, e.Objects is [var first, ..] ? showers.GetValueOrDefault(first.Number) : null))
+                .OrderBy(static e => e.StartDate)];
             IdToEvent.EnsureCapacity(SortedByJd.Length);
             foreach (var e in SortedByJd)
                 if (e.Id != null)
@@ -171,10 +175,10 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
 
         public EventsCache In(AstronomyTimeZoneInfo? zone) => new(_stored, zone);
 
-        private static CalendarEvent In(CalendarEvent e, AstronomyTimeZoneInfo? zone) => e.Type switch
+        private static CalendarEvent In(CalendarEvent e, AstronomyTimeZoneInfo? zone, Data.MeteorShower? shower) => e.Type switch
         {
             CalendarEventType.MeteorShower => e.At(ByClocks(e.StartDate, zone), ByClocks(e.EndDate, zone)),
-            CalendarEventType.MeteorShowerPeak => e.At(EveningOf(e.StartDate, zone), EveningOf(e.EndDate, zone)),
+            CalendarEventType.MeteorShowerPeak => e.At(EveningOf(e.StartDate, zone, shower), EveningOf(e.EndDate, zone, shower)),
             _ => e,
         };
     }

@@ -90,9 +90,8 @@ public sealed class NewsFeedItem
     /// <summary>The third part of "news_2024_abc", or an id of fewer parts as it is.</summary>
     public string? ShortID => ID.Length == 0 ? null : ID.Split('_') is [_, _, var third, ..] ? third : ID;
 
-    /// <summary>The reader's own day; empty where nobody has told.</summary>
-    public string FormatDate(DateTimeFormatterStyle style) =>
-        Date == default ? "" : DateTimeFormatter.FormatDate(Date.Kind == DateTimeKind.Utc ? Date.ToLocalTime() : Date, style);
+    /// <summary>The same day for every reader, as it was written; empty where nobody has told.</summary>
+    public string FormatDate(DateTimeFormatterStyle style) => Date == default ? "" : DateTimeFormatter.FormatDate(Date, style);
 
     private static JsonNode? Tree(string? json) => json == null ? null : JsonHelper.ParseToJsonTree(json);
 

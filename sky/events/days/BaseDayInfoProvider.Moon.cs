@@ -92,13 +92,20 @@ public partial class BaseDayInfoProvider
     {
         var evening = IsTwilight(param.Jd) ? new SkyParams(StartOfDay(param.Jd - 0.5, param), param) : (SkyParams?)null;
         var morning = IsTwilight(tomorrow) ? new SkyParams(tomorrow, param) : (SkyParams?)null;
-        return (Over(SunObjectCalculator.CivilTwilightTimePeriod), Over(SunObjectCalculator.NauticalTwilightTimePeriod),
-            Over((sun, day, at) => AstronomicalTwilightTimePeriod(day, sun, at)));
+        return (Over(SunObjectCalculator.CivilTwilightTimePeriod, 0), Over(SunObjectCalculator.NauticalTwilightTimePeriod, -6),
+            Over((sun, day, at) => AstronomicalTwilightTimePeriod(day, sun, at), -12));
 
         bool IsTwilight(double midnight) => SunlightPhaseCalculator.GetCenterAltitude(Sun, midnight, navigator) is > NightAltitude and < 0;
 
-        TimePeriodInterval? Over(Func<SunSolarObject, SkyParams, INavigator, MorningEveningPeriodTime> twilight)
+        // At the poles one twilight lasts for days.
+        bool IsAllDay(double highest) => evening != null && morning != null && Enumerable.Range(0, 5).Select(quarter => param.Jd + (quarter / 4.0))
+            .All(jd => SunlightPhaseCalculator.SunlightPhaseAltitude(Sun, jd, navigator, highest) < 0
+                && SunlightPhaseCalculator.SunlightPhaseAltitude(Sun, jd, navigator, highest - 6) > 0);
+
+        TimePeriodInterval? Over(Func<SunSolarObject, SkyParams, INavigator, MorningEveningPeriodTime> twilight, double highest)
         {
+            if (IsAllDay(highest))
+                return new(param.Jd, tomorrow);
             if (evening is { } before && twilight(Sun, before, navigator) is { EveningStartJd: > 0 } past && past.EveningFinishJd > param.Jd)
                 return new(past.EveningStartJd, past.EveningFinishJd);
             return morning is { } after && twilight(Sun, after, navigator) is { MorningStartJd: > 0, MorningFinishJd: > 0 } next

@@ -27,6 +27,7 @@ public readonly record struct VisibilityInfo
     public MorningEveningPeriodTime NauticalTwilight { get; init; }
     public MorningEveningPeriodTime AstronomicalTwilight { get; init; }
 
-    /// <summary>The twilight of the evening before that ends after midnight, or that of the morning after that begins before it.</summary>
+    /// <summary>The twilight of the evening before that ends after midnight, or that of the morning after that begins before it; at the poles the
+    /// one that lasts all day.</summary>
     public (TimePeriodInterval? Civil, TimePeriodInterval? Nautical, TimePeriodInterval? Astronomical) TwilightsOverMidnight { get; init; }
 }

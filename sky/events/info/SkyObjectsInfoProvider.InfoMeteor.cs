@@ -53,7 +53,7 @@ public partial class SkyObjectsInfoProvider
                 return usual;
             var sight = sun.GetPosition(usual, navigator) - navigator.Position(usual);
             var longitude = double.RadiansToDegrees(Math.Atan2(-sight.z, -sight.x));
-            return CalendarDataProvider.EveningOf(usual + (Math.IEEERemainder(shower.SolarLongitude - longitude, 360) * DaysPerDegree), date.timeZone);
+            return CalendarDataProvider.EveningOf(usual + (Math.IEEERemainder(shower.SolarLongitude - longitude, 360) * DaysPerDegree), date.timeZone, shower);
         }
 
         protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, "OBJECT_METEORSHOWER_PLURAL", "OBJECT_METEORSHOWER");

@@ -84,6 +84,22 @@ public sealed class ReminderSubjectTests : ReminderTest
         Assert.Equal(told, SceneObject.FindAny<AlertLocalNotification>()!.ObjectText.Text);
     }
 
+    /// <summary>Which passes the Earth's shadow cuts is known from those that are told whole.</summary>
+    [Fact]
+    public void A_satellite_that_the_shadow_takes_goes_out_of_view_and_does_not_set()
+    {
+        var station = (Satellite)Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
+        var passes = new SatelliteAppearancesProvider(station, new Navigator(new Observer(Objects.Earth!, Greenwich)), Objects.Sun);
+        var now = Core.TimeProvider.NowJd;
+        var whole = passes.AllAppearances(int.MaxValue, now, now + 7, London).SelectMany(static pass => new[] { pass.rise, pass.set }).ToList();
+        var told = new SortedSet<string>();
+        foreach (var pass in passes.VisibleAppearances(int.MaxValue, now + 0.1, now + 6, London))
+            foreach (var (jd, type) in new[] { (pass.rise, NotificationType.Object_Rise), (pass.set, NotificationType.Object_Set) })
+                told.Add(ReminderTexts.DefaultName(new("", new(jd, Greenwich, London), station, type))
+                    + (whole.Exists(end => Math.Abs(end - jd) < SkyParams.Minute / 2) ? " at the horizon" : " above it"));
+        Assert.Equal(["ISS goes out of view above it", "ISS rises at the horizon", "ISS sets at the horizon"], told);
+    }
+
     /// <summary>The elements of the space station hold until noon of 2 December.</summary>
     [Fact]
     public void Of_a_satellite_only_days_are_named_for_which_its_orbit_is_known()

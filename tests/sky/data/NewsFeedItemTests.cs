@@ -27,6 +27,18 @@ public sealed class NewsFeedItemTests : IDisposable
         Assert.Equal((DateTime.Parse(date), kind), (read, read.Kind));
     }
 
+    [Theory]
+    [InlineData("America/New_York")]
+    [InlineData("Pacific/Auckland")]
+    public void Readers_everywhere_see_the_date_that_was_written(string zone)
+    {
+        var before = Environment.GetEnvironmentVariable("TZ");
+        SetZone(zone);
+        string[] told = [.. new[] { "00:00", "23:59" }.Select(time => Make(new() { Date = $"2026-12-24T{time}Z" }).FormatDate(DateTimeFormatterStyle.Medium))];
+        SetZone(before);
+        Assert.All(told, static date => Assert.Contains("24", date));
+    }
+
     [Fact]
     public void What_is_missing_is_empty_and_what_is_broken_costs_a_line()
     {
@@ -49,6 +61,12 @@ public sealed class NewsFeedItemTests : IDisposable
         Assert.Equal(["q", null], broken.TextImages!.Select(image => image?.Id));
         Assert.Equal([new("t", "Moons"), new("", "")], broken.Topics);
         Assert.Equal([("Bob", "image"), ("Ann", "text")], broken.Links.Select(link => (link.Title, link.Relations[1])));
+    }
+
+    private static void SetZone(string? zone)
+    {
+        Environment.SetEnvironmentVariable("TZ", zone);
+        TimeZoneInfo.ClearCachedData();
     }
 
     private static NewsFeedItem Make(NewsFeedRow row)

@@ -73,7 +73,8 @@ public sealed class CalendarDataProviderTests : IDisposable
         Assert.Equal((4, 20), (new AstroDate(shower.StartDate, there).day, new AstroDate(shower.EndDate, there).day));
     }
 
-    /// <summary>Perseids, Geminids and Ursids of 2026: the nights that almanacs name for Europe, America and Japan. The last is stored by the day.</summary>
+    /// <summary>Perseids, Geminids and Ursids of 2026: the nights that almanacs name for Europe, America and Japan. The next is stored by the day. And the
+    /// η Aquariids rise after midnight, the Draconids set in the evening: on the border of two days the night counts in which they are up sooner.</summary>
     [Theory]
     [InlineData("2026-08-13 02:09", "Europe/London", 12)]
     [InlineData("2026-12-14 13:49", "America/New_York", 13)]
@@ -81,10 +82,13 @@ public sealed class CalendarDataProviderTests : IDisposable
     [InlineData("2026-12-22 22:17", "Europe/London", 22)]
     [InlineData("2026-12-22 22:17", "Asia/Tokyo", 22)]
     [InlineData("2026-12-14 00:00", "America/New_York", 14)]
-    public void The_peak_of_a_shower_is_dated_by_the_evening_of_its_night(string peak, string zone, int evening)
+    [InlineData("2027-05-06 15:19", "America/Montevideo", 5, 31)]
+    [InlineData("2027-05-06 15:19", "Asia/Tokyo", 6, 31)]
+    [InlineData("2030-10-09 02:00", "Asia/Tokyo", 9, 9)]
+    public void The_peak_of_a_shower_is_dated_by_the_evening_of_its_night(string peak, string zone, int evening, int shower = 7)
     {
         var jd = Observatory.Jd(peak);
-        Store(new CalendarEvent("peak", CalendarEventType.MeteorShowerPeak, jd, jd, [new(SkyObjectType.MeteorShower, 7)]));
+        Store(new CalendarEvent("peak", CalendarEventType.MeteorShowerPeak, jd, jd, [new(SkyObjectType.MeteorShower, shower)]));
         var there = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone);
         var date = new AstroDate(new CalendarDataProvider(null) { TimeZone = there }.GetEvent("peak")!.StartDate, there);
         Assert.Equal((evening, 23), (date.day, date.hour));

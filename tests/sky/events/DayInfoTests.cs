@@ -95,6 +95,8 @@ public sealed class DayInfoTests : IDisposable
     [InlineData("Europe/Madrid", 42.24, -8.72, 12, 21, "")]
     // Clocks that are behind the Sun.
     [InlineData("Europe/Moscow", 55, 75, 5, 1, "23:11 0:37+")]
+    // At the pole it lasts for days.
+    [InlineData("Europe/London", 90, 0, 11, 3, "0:00 0:00+")]
     public void Twilight_goes_on_over_midnight(string zone, double latitude, double longitude, int month, int date, string astronomical)
     {
         var day = Day(new(latitude, longitude, 10, zone, Location.Type.User), 2026, month, date);

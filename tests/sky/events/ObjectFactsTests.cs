@@ -311,6 +311,7 @@ public sealed class ObjectFactsTests : IDisposable
     {
         Assert.Equal(["3,389.5 km", "2,106.1 mi", "6.42 × 10²³ kg", "1.41 × 10²⁴ lb", "−65 °C", "−85 °F", "2"],
             Values(Mars, Evening, "RADIUS", "RADIUS_IMP", "MASS", "MASS_IMP", "TEMPERATURE_AVG_C", "TEMPERATURE_AVG_F", "SATELLITES"));
+        Assert.Equal(["More than 100", "Almost 300"], new[] { 5, 6 }.Select(planet => Value((SkyObjectType.Planet, planet), Evening, "SATELLITES")));
         // A satellite's place changes all the time: there it is the other way round.
         Assert.Equal(["November 20, 1998", "420,000 kg"], Values(Station, Pass, "MISSION_LAUNCH_DATE", "MISSION_MASS_METRIC"));
         var pluto = (SkyObjectType.Planet, 91);

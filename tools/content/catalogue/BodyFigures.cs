@@ -73,7 +73,9 @@ internal static class BodyFigures
                 Text("LDAY", hours < 100 ? Unit("hours", hours, 4) : Unit("days", hours / 24, 3));
             if (body.Number("year_d") is { } days)
                 Text("LYEAR", days < 1000 ? Unit("days", days, 4) : Unit("years", days / DaysInJulianYear, 4));
-            if (body.Number("moons") is { } moons)
+            if (words.TryGetValue(body["moons"], out var many))
+                Text("SATELLITES", many);
+            else if (body.Number("moons") is { } moons)
                 Text("SATELLITES", Number(moons, 6));
             foreach (var (column, key) in (ReadOnlySpan<(string, string)>)[("temperature", "TEMPERATURE_AVG"),
                 ("highest", "TEMPERATURE_HIGH"), ("lowest", "TEMPERATURE_LOW")])
