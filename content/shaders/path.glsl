@@ -13,6 +13,7 @@
 // vector _FromPoint 0 0 0 0              the present
 // float _LineWidth 2                     pixels
 // float _DotWidth 6
+// float _Gap 0                           pixels from the present in which an object's own picture stands
 // color _LineColor 1 1 1 1
 // color _DotColor 1 1 1 1
 // color _LineColorNight 1 1 1 1 if NIGHT
@@ -28,6 +29,7 @@ VARYING vec2 vPlace;
 VARYING float vFade;
 VARYING float vHeight;
 VARYING float vSide;
+VARYING vec2 vAway;                      // pixels from the present
 flat VARYING float vCut;
 flat VARYING float pieceLength;
 flat VARYING vec3 dotAt;
@@ -99,6 +101,7 @@ void main()
         ends = vec4(dot(first, along), dot(first, across), dot(last, along), dot(last, across));
     }
     vPlace = vec2(dot(place - start, along), dot(place - start, across));
+    vAway = present.w > 0.0 ? place - pixels(present) : uTarget.xy;
 #ifdef HALVES
     // Past up to here; the present lies on one of two pieces.
     vSide = (place - pixels(present)).x;
@@ -143,7 +146,8 @@ void main()
     float isOn = step(0.0, dot(vPlace, ends.xy)) * step(dot(vPlace - vec2(pieceLength, 0.0), ends.zw), 0.0);
     float cover = clamp(_LineWidth / 2.0 + 0.5 - abs(vPlace.y), 0.0, 1.0);
     float coverWithRim = clamp(_LineWidth / 2.0 + 0.5 + _Rim - abs(vPlace.y), 0.0, 1.0);
-    spot.a *= clamp(dotAt.z + 0.5 - length(vPlace - dotAt.xy), 0.0, 1.0);
+    spot.a *= clamp(dotAt.z + 0.5 - length(vPlace - dotAt.xy), 0.0, 1.0) * clamp(dotAt.z + 1.0 - _Gap, 0.0, 1.0);
+    line.a *= clamp(length(vAway) + 1.0 - _Gap, 0.0, 1.0);
     vec4 color = vec4(line.rgb * cover, coverWithRim) * (line.a * vFade * isOn);
     oColor = color * (1.0 - spot.a) + vec4(spot.rgb * spot.a, spot.a);
 }

@@ -18,14 +18,15 @@ public sealed class StarQuads
     /// <param name="direction">Of length 1.</param>
     /// <param name="magnitude">Visual.</param>
     /// <param name="bv">The colour index.</param>
-    public void Add(Vector3 direction, float magnitude, float bv)
+    /// <param name="limit">The magnitude down to which stars must be shown for this one to be; its own if nothing is said.</param>
+    public void Add(Vector3 direction, float magnitude, float bv, float? limit = null)
     {
         foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 2, 1, 3])
             _triangles.Add(_positions.Count + corner);
         foreach (var corner in _corners)
         {
             _positions.Add(direction);
-            _normals.Add(new Vector3(corner * StarSize.MeshRadius(magnitude), magnitude));
+            _normals.Add(new Vector3(corner * StarSize.MeshRadius(magnitude), limit ?? magnitude));
             _uvs.Add(ColorCell(bv, (corner + Vector2.One) / 2));
         }
     }

@@ -9,7 +9,8 @@ namespace Ostrel.Sky;
 /// <param name="scale">Of the object's diameter.</param>
 /// <param name="localPos">Moves its middle, degrees of longitude and latitude.</param>
 /// <param name="covers">Whether it hides what is behind.</param>
-public sealed record DSOImageParams(float angle = 0, float scale = 1, Vector2 localPos = default, bool covers = false)
+/// <param name="isStars">Whether it shows nothing but stars, which the sky has itself in a near view.</param>
+public sealed record DSOImageParams(float angle = 0, float scale = 1, Vector2 localPos = default, bool covers = false, bool isStars = false)
 {
     public static DSOImageParams? Load(string mainTag)
     {
@@ -23,7 +24,8 @@ public sealed record DSOImageParams(float angle = 0, float scale = 1, Vector2 lo
         }
 
         var place = json.Member("localPos");
-        return new(Number(json, "angle", 0), Number(json, "scale", 1), new(Number(place, "X", 0), Number(place, "Y", 0)), json.Truth("covers") == true);
+        return new(Number(json, "angle", 0), Number(json, "scale", 1), new(Number(place, "X", 0), Number(place, "Y", 0)), json.Truth("covers") == true,
+            json.Truth("isStars") == true);
 
         static float Number(JsonNode? node, string key, float otherwise) => (float)(node.Number(key) ?? otherwise);
     }

@@ -21,11 +21,13 @@ internal static class DeepSkySpots
         DeepSpaceType.GlobularStarCluster => Load("Globular"),
         DeepSpaceType.ReflectionNebula => Load("Reflection"),
         DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => Load("Planetary"),
-        DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud
-            or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject => Load("Cluster" + (dso.id % Clusters)),
-        DeepSpaceType.SupernovaRemnant => Load("Emission"),
+        var type when IsCluster(type) => Load(IsHaze(dso) ? "Haze" : "Cluster" + (dso.id % Clusters)),
+        DeepSpaceType.SupernovaRemnant or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject => Load("Emission"),
         _ => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Nebula ? Load("Emission") : Load("Galaxy"),
     };
+
+    /// <summary>Whether it is a pinch of stars, which the sky has itself in a near view.</summary>
+    public static bool IsStars(DeepSpaceObject dso) => IsCluster(dso.DeepSpaceType) && !IsHaze(dso);
 
     /// <summary>How it lies in the sky: towards it, and up along its longer axis. Where nobody has measured that, chance turns it.</summary>
     public static QuaternionD Turn(DeepSpaceObject dso)
@@ -35,6 +37,12 @@ internal static class DeepSkySpots
         return QuaternionD.LookRotation(SkyUtils.RaDecToWorld(dso.ra, dso.dec), (north * cos) + (east * sin));
     }
 
+    private static bool IsCluster(DeepSpaceType type) =>
+        type is DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud;
+
+    /// <summary>Whether all its stars are fainter than magnitude 14, down to which the sky has them. The magnitude of many clusters is unknown.</summary>
+    private static bool IsHaze(DeepSpaceObject cluster) => cluster.magnitude is > 10.8f and < float.PositiveInfinity;
+
     private static Texture? Load(string kind) => Resources.Load<Texture>("Textures/DSO/Spots/" + kind);
 
     [Resource("Textures/DSO/Spots/Galaxy")]
@@ -42,6 +50,9 @@ internal static class DeepSkySpots
 
     [Resource("Textures/DSO/Spots/Globular")]
     private static Texture Globular() => Paint(Size, _old, static r => 0.95f / (1 + (r * r * 45)));
+
+    [Resource("Textures/DSO/Spots/Haze")]
+    private static Texture Haze() => Paint(Size, _old, static r => 0.2f * MathF.Exp(-r * r * 4));
 
     [Resource("Textures/DSO/Spots/Planetary")]
     private static Texture Planetary() => Paint(Size, _teal, static r => 0.7f * Math.Clamp((0.9f - r) * 4, 0, 1));

@@ -78,7 +78,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
 
     public override void UpdateColor(Color color, float pointAlpha, float bodyAlpha)
     {
-        base.UpdateColor(color, pointAlpha, IsIcon ? 0 : bodyAlpha);
+        var (spot, picture) = (DeepSkySpots.IsStars(dso) ? PaintedStars : 1, imageParams is { isStars: true } ? PaintedStars : 1);
+        base.UpdateColor(color, pointAlpha * spot, IsIcon ? 0 : bodyAlpha * picture);
         ellipseMeshRenderer?.Material?.Set(ColorId, color with { A = bodyAlpha });
         if (iconMeshRenderer is { SceneObject.Active: true })
             iconMeshRenderer.Material?.Set(ColorId, iconColor);
@@ -177,6 +178,17 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         var closest = Math.Min(DefaultFov / 2, Viewer is ISkyCamera camera ? camera.SkyObjectTargetFov(dso, Jd) : dso.targetFov);
         var zoom = Math.Clamp((DefaultFov - Viewer.UniversalFieldOfView) / (DefaultFov - closest), 0, 1);
         return (float)(((1 - faint) * zoom) + faint);
+    }
+
+    /// <summary>What is left of painted stars: they go as those of a telescope come, among which they would grow to balls.</summary>
+    private float PaintedStars
+    {
+        get
+        {
+            // Degrees.
+            const float Telescope = 2.5f, Binoculars = 6;
+            return Math.Clamp(MathF.Log((float)Viewer.UniversalFieldOfView / Telescope) / MathF.Log(Binoculars / Telescope), 0, 1);
+        }
     }
 
     /// <summary>By the magnitude of a square arc minute: a small galaxy outshines a wide one of the same light.</summary>

@@ -5,13 +5,14 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>
 /// A path over the observer's sky: the chosen object's one stands out, what lies under the horizon is dim, and a path that is held flashes once.
+/// It leaves a nebula free.
 /// </summary>
 public sealed class NxProLineMesh : LineMesh
 {
     private const double HoldSeconds = 0.5;
 
     private static readonly PropertyId LineColorNightId = "_LineColorNight",
-        DotColorNightId = "_DotColorNight", UpId = "_NavigatorUp", PositionId = "_NavigatorPos";
+        DotColorNightId = "_DotColorNight", UpId = "_NavigatorUp", PositionId = "_NavigatorPos", GapId = "_Gap";
 
     private ITimeData? _timeData;
     private Color _lineColorNight = new(1, 0, 0);
@@ -41,6 +42,8 @@ public sealed class NxProLineMesh : LineMesh
         var up = Vector3.Transform(Vector3.UnitY, Viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), true));
         OwnMaterial.Set(UpId, new Vector4(up, 0));
         OwnMaterial.Set(PositionId, new Vector4(Viewer.AstroToScene(navigator.Position(_timeData.Jd), true, false), 0));
+        OwnMaterial.Set(GapId, TrajectoryObject is RelativeTrajectoryObject { skyObject: DeepSpaceObject nebula }
+            ? Viewer.PixelSize(nebula, _timeData.Jd) / 2 : 0);
     }
 
     private void UpdateNightColors()

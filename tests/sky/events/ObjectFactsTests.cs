@@ -70,7 +70,10 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData(61941, "Porrima", "0° 00' 03.5\"", "3.5")]
     [InlineData(95947, "Albireo", "0° 00' 34.5\"", "5.1")]
     [InlineData(1386096177, "TYC 4766-2444-1", "0° 00' 52.4\"", "2.3")]
+    [InlineData(112948, "γ Piscis Austrini", "0° 00' 04.1\"", "8.2")]
+    [InlineData(103569, "ε Equulei", "0° 00' 10.3\"", "7.1")]
     [InlineData(69673, "Arcturus", null, null)]
+    [InlineData(100044, "P Cygni", null, null)]
     public void A_double_star_tells_of_its_companion(int id, string title, string? separation, string? magnitude) =>
         Assert.Equal([title, separation, magnitude],
             [_facts.GetTitle((SkyObjectType.Star, id)), .. Values((SkyObjectType.Star, id), Evening, "COMPANION_SEPARATION", "COMPANION_MAGNITUDE")]);

@@ -34,18 +34,21 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         }
     }
 
-    /// <summary>Nobody knows what NGC 7772 is. Round a cluster without a picture stands a pinch of stars.</summary>
+    /// <summary>Nobody knows what NGC 7772 is. A cluster without a picture is a pinch of stars from afar; a telescope shows those of the sky.</summary>
+    /// <remarks>Round that of NGC 1931 is a nebula.</remarks>
     [Theory]
-    [InlineData(7772, false)]
-    [InlineData(7226, true)]
-    public void Nothing_is_invented_for_what_nobody_knows(int number, bool hasStars)
+    [InlineData(7772, 0.6f, false)]
+    [InlineData(1528, 5, true)]
+    [InlineData(1528, 1, false)]
+    [InlineData(1931, 1, true)]
+    public void Nothing_is_painted_for_what_nobody_knows_or_the_sky_has(int number, float field, bool isPainted)
     {
         var sky = shared.Begin(Night, draw: true);
         sky.Settings.ConstellationImageVisible.Value = sky.Settings.ConstellationGraphVisible.Value = sky.Settings.ObjectCaptions.Value = false;
         var dso = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(one => one.Catalogs.NGC == number);
         sky.Selected = dso;
-        Look(sky, dso, 0.6f);
-        sky.Save($"ngc-{number}");
+        Look(sky, dso, field);
+        sky.Save($"ngc-{number}-{field}");
         var drawing = SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()!)
             .Single(one => one.dso == dso);
         using var with = sky.Stage.Picture();
@@ -58,7 +61,7 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         for (var y = 370; y < 430; y++)
             for (var x = 610; x < 670; x++)
                 changed += Math.Abs(with.Pixels()[((y * with.Width) + x) * 4] - without.Pixels()[((y * with.Width) + x) * 4]) > 12 ? 1 : 0;
-        Assert.Equal(hasStars, changed > 10);
+        Assert.Equal(isPainted, changed > 10);
     }
 
     /// <summary>Nor a dark one, which stands before the light of the Milky Way.</summary>

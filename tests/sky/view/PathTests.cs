@@ -71,24 +71,27 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
         }
     }
 
-    /// <summary>With the path and without it the Moon's disc is the same picture; beside it the line begins at once.</summary>
-    [Fact]
-    public void A_path_passes_behind_its_body()
+    /// <summary>With the path and without it the disc of the Moon and the Crab Nebula are the same picture; beside them the line begins at once.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(1, 1.2f)]
+    public void A_path_passes_behind_its_object(int messier, float field)
     {
-        var moon = _sky.Planet(31);
+        SkyObject chosen = messier == 0 ? _sky.Planet(31)
+            : _sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(one => one.Catalogs.M == messier);
         _sky.Settings.TemporarilyDisableEffects.Value = true;
-        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = moon;
-        _sky.Viewer.LookAt(moon.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
-        _sky.Viewer.UniversalFieldOfView = 2;
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = chosen;
+        _sky.Viewer.LookAt(chosen.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = field;
         _sky.Stage.Step(200);
         using var with = _sky.Stage.Picture();
-        _sky.Save("behind");
+        _sky.Save($"behind-{messier}");
         _sky.Settings.TrajectoryVisible.Value = TrajectoryVisibility.Off;
         _sky.Stage.Step(60);
         using var without = _sky.Stage.Picture();
 
-        var radius = _sky.Viewer.GlobeSize(moon, Evening) / 2;
-        Assert.InRange(radius, 100, 300);
+        var radius = (chosen is SolarObject body ? _sky.Viewer.GlobeSize(body, Evening) : _sky.Viewer.PixelSize(chosen, Evening)) / 2;
+        Assert.InRange(radius, 40, 300);
         Assert.Equal(0, Changed(0, 0.97f));
         Assert.InRange(Changed(1.03f, 1.1f), 10, 300);
 

@@ -9,8 +9,11 @@ namespace Ostrel.Content;
 /// <param name="Richness">0 for a few scattered stars, 1 for a crowd.</param>
 internal sealed record ClusterStars(double Brightest, double First, float Richness)
 {
-    /// <summary>Those brighter than this magnitude stand among the stars of the sky, the others in the cluster's picture.</summary>
+    /// <summary>From afar those brighter than this magnitude are stars of the sky, and the others the cluster's picture.</summary>
     public const double InSky = 12.5;
+
+    /// <summary>In a telescope all down to this magnitude are stars of the sky, and the picture goes.</summary>
+    public const double Faintest = 14;
 
     // With each magnitude there are so many times as many stars, as a power of ten.
     private const double Growth = 0.35;
@@ -56,10 +59,10 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
         return new ClusterStars(brightest, first, (float)(Math.Clamp((toTwelfth - Handful) / (Crowd - Handful), 0, 1) * Math.Min(density / Dense, 1)));
     }
 
-    /// <summary>Whether its brighter stars are part of the star field.</summary>
+    /// <summary>Whether its stars are part of the star field.</summary>
     public static bool IsInSky(Sheet.Row row) =>
         row["type"] is "OCl" or "*Ass" && !DeepSkyPainter.IsPattern(row["name"]) && row.Whole("messier") != 45
-        && row.Number("v_mag") < InSky - Lead && row.Number("major_arcmin") <= 120;
+        && row.Number("v_mag") < Faintest - Lead && row.Number("major_arcmin") <= 120;
 
     /// <summary>Places, with the cluster's edge at 1, which some stand beyond; magnitudes and colour indices.</summary>
     public IEnumerable<(Vector2 Place, float Magnitude, float Bv)> All(int seed)

@@ -18,7 +18,9 @@ internal static class Clusters
             var r = place.LengthSquared() / (core * core);
             return _haze * (0.9f / (1 + r) * Edge(place.Length()));
         });
-        for (var i = 0; i < 12000; i++)
+
+        // So many and so small that a near view doesn't turn them into balls.
+        for (var i = 0; i < 48000; i++)
         {
             // The radius that holds this share of the stars in a cluster with such a core.
             var share = random.NextSingle() * 0.94f;
@@ -27,7 +29,7 @@ internal static class Clusters
                 continue;
             var bright = MathF.Pow(random.NextSingle(), 9);
             var color = random.NextSingle() < 0.25f + (0.3f * bright) ? _giant : random.NextSingle() < 0.12f ? _blue : _white;
-            picture.AddStar(Turned(random, r), 0.9f + (1 * bright), color * ((0.16f + (1.9f * bright)) * Edge(r)));
+            picture.AddStar(Turned(random, r), 0.45f + (0.5f * bright), color * ((0.16f + (1.9f * bright)) * Edge(r)));
         }
     }
 

@@ -19,6 +19,9 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
     /// <summary>Whether its picture hides what is behind.</summary>
     public static bool IsDark(Sheet.Row row) => row["name"] == Horsehead.Head;
 
+    /// <summary>Whether its picture shows nothing but stars.</summary>
+    public static bool IsStars(Sheet.Row row) => row["type"] is "OCl" or "*Ass" or "Other" && !IsPleiades(row);
+
     private static bool IsPleiades(Sheet.Row row) => row.Whole("messier") == 45;
 
     /// <summary>The Coathanger is ten stars that the sky has already, M73 is four that are fainter. There is nothing between them.</summary>
@@ -58,7 +61,8 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
                 // The wider the field that a cluster needs, the fewer of its faint stars are seen.
                 const float ShowsAll = 20;
                 var light = MathF.Sqrt(MathF.Min(1, ShowsAll / (float)major));
-                Clusters.Open(picture, seed, ClusterStars.Of(row, stars), ClusterStars.IsInSky(row) ? ClusterStars.InSky : 0, light);
+                var its = ClusterStars.Of(row, stars);
+                Clusters.Open(picture, seed, its, ClusterStars.IsInSky(row) && its.Brightest < ClusterStars.InSky ? ClusterStars.InSky : 0, light);
                 break;
             case "PN":
                 Nebulae.Planetary(picture, shape ?? Nebulae.Ball(seed), seed);

@@ -37,8 +37,9 @@ internal static class DeepSkyPictures
             // They are as wide as the object is long, and the sky measures it by the mean of both sizes.
             var major = row.Number("major_arcmin")!.Value;
             var scale = painter.Reach(row) * 2 * major / (major + (row.Number("minor_arcmin") ?? major));
+            var kind = DeepSkyPainter.IsDark(row) ? ", \"covers\": true" : DeepSkyPainter.IsStars(row) ? ", \"isStars\": true" : "";
             File.WriteAllText(files.Write($"Data/DSO/{tag}.json"), string.Create(CultureInfo.InvariantCulture,
-                $$"""{ "angle": {{angle:0.##}}, "scale": {{scale:0.###}}{{(DeepSkyPainter.IsDark(row) ? ", \"covers\": true" : "")}} }"""));
+                $$"""{ "angle": {{angle:0.##}}, "scale": {{scale:0.###}}{{kind}} }"""));
         });
 
         string MainTag(Sheet.Row row) => TagOf(row, common);

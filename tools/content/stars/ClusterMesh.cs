@@ -6,6 +6,9 @@ namespace Ostrel.Content;
 /// <summary>Makes the mesh of the stars that the catalogue lacks and one looks for: it has gaps in open clusters, where stars are crowded.</summary>
 internal static class ClusterMesh
 {
+    // A screen would lose most of a crowd that the eye sees: so much counts of the magnitudes that they are fainter than the catalogue's.
+    private const float Crowded = 0.6f;
+
     [Step("cluster-stars", Reads = ["tables/deep-sky.tsv", "tables/stars.tsv", DeepStarTiles.Path], Writes = ["Meshes/Stars"],
         Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "tools/content/deep-sky/ClusterStars.cs",
             "tools/content/deep-sky/DeepSkyPainter.cs", "engine/drawing/Mesh.Files.cs", "sky/model/stars/StarQuads.cs",
@@ -17,7 +20,7 @@ internal static class ClusterMesh
             .SelectMany(row => In(row, known)).ToList();
         var quads = new StarQuads();
         foreach (var (direction, magnitude, bv) in clusters.OrderBy(static star => star.Magnitude))
-            quads.Add(direction, magnitude, bv);
+            quads.Add(direction, DeepStarTiles.Complete + (Crowded * (magnitude - DeepStarTiles.Complete)), bv, DeepStarTiles.Complete);
         using var mesh = new Mesh();
         quads.WriteTo(mesh);
         files.Write("Meshes/Stars/Clusters.mesh", mesh.Encode());
@@ -28,7 +31,7 @@ internal static class ClusterMesh
         var (ra, dec, radius) = (row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("major_arcmin")!.Value / 120);
         var ratio = (row.Number("minor_arcmin") / row.Number("major_arcmin")) ?? 1;
         var (sin, cos) = Math.SinCos(double.DegreesToRadians(row.Number("angle_deg") ?? 0));
-        return ClusterStars.Of(row, known).All(DeepSkyPainter.Seed(row)).Where(static star => star.Magnitude < ClusterStars.InSky)
+        return ClusterStars.Of(row, known).All(DeepSkyPainter.Seed(row)).Where(static star => star.Magnitude < ClusterStars.Faintest)
             .Select(star => (Direction(star.Place.X * radius, star.Place.Y * radius * ratio), star.Magnitude, star.Bv));
 
         Vector3 Direction(double along, double across)
