@@ -24,8 +24,12 @@ internal sealed class CaptionPlaces
     // Points across: no name covers so large a light, however much brighter its own object is.
     public const float Large = 9;
 
-    // Of half the picture: further out names fade.
-    private const float Inner = 0.9f;
+    // Of half the picture: so near to the edge half of a name has faded.
+    private const float HalfFaded = 0.05f;
+
+    // The shares of the picture in which a name that comes isn't faded, and in which one that must leave its place looks for another: from there it goes along
+    // with the sky for a while.
+    private const float Unfaded = 0.95f, Inner = 0.7f;
 
     private readonly List<CaptionAnchor> _lights = [], _faintStars = [], _deepStars = [], _near = [], _nebulae = [], _tails = [];
     private readonly List<(Vector2 Middle, Vector2 Half)> _taken = [], _letters = [];
@@ -103,9 +107,9 @@ internal sealed class CaptionPlaces
     {
         ListSides(own, now, isChosen);
         FindNear(own, half);
-        var spare = (now == CaptionSide.None ? Spare : SpareOfShown) * _scale;
+        var (spare, share) = now == CaptionSide.None ? (Spare * _scale, Unfaded) : (SpareOfShown * _scale, Inner);
         foreach (var side in _sides)
-            if (own.Middle(side, half) is var middle && IsInPicture(own, middle, half)
+            if (own.Middle(side, half) is var middle && IsInPicture(own, middle, half, side == now ? 1 : share)
                 && IsFree(own, middle, half, isChosen, side == now ? 0 : spare, isLenient: side == now))
                 return side;
 
@@ -113,7 +117,7 @@ internal sealed class CaptionPlaces
         if (isChosen || own.IsFigure)
             foreach (var mayCover in (ReadOnlySpan<bool>)[false, true])
                 foreach (var side in _sides)
-                    if (own.Middle(side, half) is var middle && IsInPicture(own, middle, half) && !IsTaken(_taken, middle, half, 0)
+                    if (own.Middle(side, half) is var middle && IsInPicture(own, middle, half, 1) && !IsTaken(_taken, middle, half, 0)
                         && !MeetsName(middle, half, 0) && !CoversTail(own, middle, half, 0, isLenient: true)
                         && (mayCover || !CoversLight(own, middle, half, 0)))
                         return side;
@@ -177,9 +181,9 @@ internal sealed class CaptionPlaces
     private static bool IsNear(in CaptionAnchor light, Vector2 place, Vector2 reach) =>
         Math.Abs(light.Place.X - place.X) < reach.X + light.Rim && Math.Abs(light.Place.Y - place.Y) < reach.Y + light.Rim;
 
-    /// <summary>Where names don't fade towards the edge.</summary>
-    private bool IsInPicture(in CaptionAnchor own, Vector2 middle, Vector2 half) =>
-        !own.HasChoice || (Math.Abs(middle.X) < (Inner * _half.X) && Math.Abs(middle.Y) < (Inner * _half.Y) && Math.Abs(middle.X) + half.X < _half.X);
+    /// <summary>Whether one can read it there: all its letters are in this share of the picture, and less than half of it has faded.</summary>
+    private bool IsInPicture(in CaptionAnchor own, Vector2 middle, Vector2 half, float share) => !own.HasChoice
+        || ((Vector2.Abs(middle) + Vector2.Max(new(half.X, 0), HalfFaded * _half)) / _half is var end && Math.Max(end.X, end.Y) < share);
 
     /// <param name="isLenient">Near its own moons, and on the tail of another object.</param>
     private bool IsFree(in CaptionAnchor own, Vector2 middle, Vector2 half, bool isChosen, float spare, bool isLenient)

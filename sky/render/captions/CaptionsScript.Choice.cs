@@ -242,7 +242,8 @@ public partial class CaptionsScript
     private bool HasSomethingToName(SkyObject obj, IViewer viewer, INavigator navigator)
     {
         var jd = _timeData!.Jd;
-        if (!viewer.IsVisible(obj, jd) || (obj is Star star && !IsLargeEnough(star)))
+        if (!viewer.IsVisible(obj, jd) || (obj is Star star && !IsLargeEnough(star))
+            || (obj is Constellation figure && SkyBehind.Atmosphere?.HidesAllOf(figure) == true && !IsDrawn(figure)))
             return false;
 
         if (obj == _objects!.Moon && SkyBehind.Atmosphere is { ShowsCorona: true })

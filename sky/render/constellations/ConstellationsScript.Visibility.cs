@@ -44,7 +44,7 @@ public partial class ConstellationsScript
             return (isVisible, isVisible);
         }
         var (figure, graph) = (EqualModels(constellation, selected), SkyObject.AreObjectsEqual(constellation, selected));
-        if (mode == ConstellationVisibility.Selected)
+        if (mode == ConstellationVisibility.Selected || SkyBehind.Atmosphere?.HidesAllOf(constellation) == true)
             return (figure, graph);
         return (figure || (EqualModels(constellation, Nearest) && _imageVisibleTimer > VisibilityTime),
             graph || (constellation == Nearest && _graphVisibleTimer > VisibilityTime));

@@ -48,6 +48,9 @@ public sealed partial class StAtmosphere
     /// <summary>How far a light of this magnitude has come out, 0 to 1.</summary>
     public float ComesOut(float magnitude) => Dimming <= 0 ? 1 : StarDimming.ComesOut(magnitude, Dimming, SkyCoreBase.Viewer?.UniversalFieldOfView ?? 60);
 
+    /// <summary>Whether dusk leaves no star of a constellation. By day, when there are none at all, one finds its place by the figure.</summary>
+    public bool HidesAllOf(Constellation figure) => _model.SunPos.Y < 0 && ComesOut(figure.magnitude) < 1;
+
     /// <summary>The share of the light round a low Sun that is drawn in a field of so many degrees: its disc, with all that is on it, outshines it.</summary>
     private static float BesideDisc(double field)
     {

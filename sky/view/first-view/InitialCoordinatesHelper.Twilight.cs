@@ -1,6 +1,6 @@
 namespace Ostrel.Sky;
 
-// What there is to see without stars, with the horizon and a letter of the compass below it: only a Sun that is too high for that is shown without.
+// What there is to see without stars, with the horizon and a letter of the compass below it: only a Sun or a Moon that is too high for that is shown without.
 public sealed partial class InitialCoordinatesHelper
 {
     // Degrees: lower down a light drowns in haze.
@@ -21,7 +21,7 @@ public sealed partial class InitialCoordinatesHelper
             seen.Add(Towards(sun.GetAzimuth(_jd, _navigator), Math.Max(sun.GetAltitude(_jd, _navigator), Glow)));
             view = OverHorizon(seen);
             if (view == null)
-                return UnderSun(sun);
+                return Under(sun);
         }
         foreach (var (body, _) in _objects.SkyObjects<SolarObject>(SkyObjectType.Planet)
             .Where(one => one != sun && one != _objects.Earth && (!one.IsMoon || one == _objects.Moon) && one.GetAltitude(_jd, _navigator) > OverHaze)
@@ -31,6 +31,8 @@ public sealed partial class InitialCoordinatesHelper
             seen.Add(body.GetDirection(_navigator.Position(_jd), _jd, _navigator));
             if (OverHorizon(seen) is { } wider)
                 view = wider;
+            else if (view == null && body == _objects.Moon)
+                return Under(body);
             else
                 seen.RemoveAt(seen.Count - 1);
         }
@@ -40,11 +42,11 @@ public sealed partial class InitialCoordinatesHelper
     /// <summary>Where it went, or will rise.</summary>
     private ViewFrame? SideOfSun(SolarObject sun) => OverHorizon([Towards(sun.GetAzimuth(_jd, _navigator), Glow)]);
 
-    /// <summary>A high Sun with its glare, and below it as much of the sky as fits: then one still sees which way is down.</summary>
-    private ViewFrame? UnderSun(SolarObject sun)
+    /// <summary>A high Sun or Moon with its glare, and below it as much of the sky as fits: then one still sees which way is down.</summary>
+    private ViewFrame? Under(SolarObject light)
     {
         const double Glare = 7, Step = 3;
-        var (azimuth, altitude) = (sun.GetAzimuth(_jd, _navigator), sun.GetAltitude(_jd, _navigator));
+        var (azimuth, altitude) = (light.GetAzimuth(_jd, _navigator), light.GetAltitude(_jd, _navigator));
         for (var lowest = 0.0; lowest < altitude; lowest += Step)
             if (ViewFrame.Around([Towards(azimuth, altitude + Glare), Towards(azimuth, lowest)], _navigator.Up(_jd), standsLow: true) is { } view)
                 return view;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -78,6 +79,8 @@ public sealed class CaptionLookTests(SharedSky shared) : NamedSkyTest(shared)
     [Fact]
     public void Names_over_the_horizon_turn_from_dark_to_light_together()
     {
+        // Before the first stars only figures that are drawn have their names.
+        _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
         var letters = SceneObject.FindAny("/WorldSides/SW")!.Get<UsualText>()!;
         foreach (var (jd, isDark) in ((double, bool)[])[(2461399.15972, true), (2461399.19097, false)])
         {

@@ -36,7 +36,8 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
         }
     }
 
-    /// <summary>At noon in June nobody begins with an empty field: a Sun that is too high for the horizon is shown without.</summary>
+    /// <summary>At noon in June nobody begins with an empty field: a Sun that is too high for the horizon is shown without. So is the Moon over New York, in a
+    /// dusk without stars.</summary>
     [Theory]
     [InlineData("2026-06-10 12:30", 38.72, -9.14)]
     [InlineData("2027-06-21 12:00", 51.5, -0.12)]
@@ -44,12 +45,13 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
     [InlineData("2027-12-21 15:00", -23.55, -46.63)]
     [InlineData("2027-12-14 15:00", -23.55, -46.63)]
     [InlineData("2027-06-21 06:00", 51.5, -0.12)]
-    public void By_day_it_is_the_Sun(string moment, double latitude, double longitude)
+    [InlineData("2027-01-15 22:30", 40.71, -74, "Moon")]
+    public void By_day_it_is_the_Sun_and_in_dusk_the_Moon(string moment, double latitude, double longitude, string light = "Sun")
     {
         foreach (var (width, height) in new[] { (1280, 800), (500, 900), (800, 600), (1920, 1080) })
         {
             Begin(moment, latitude, longitude, width, height);
-            AssertInside(_sky.Objects.Sun!, width, height);
+            AssertInside(_sky.Objects.SolarObjects().First(one => one.name == light), width, height);
         }
     }
 

@@ -84,6 +84,27 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
         Assert.Contains(Names(), static name => name is { Text: "ORION", BaseAlpha: 1 });
     }
 
+    /// <summary>One turns slowly until it has left the picture. It has many places, and each of them comes to the edge.</summary>
+    [Fact]
+    public void The_name_of_a_constellation_goes_along_with_the_sky()
+    {
+        _sky.Core.LocationProvider.CurrentLocation = new(-34, 0, 10, "UTC", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = 2461100.4;
+        const int Rest = 20;
+        var (way, places) = (SkyUtils.RaDecToWorld(12.4f, -18), new List<Vector2>());
+        var across = Vector3D.Cross(way, new(0, 0, 1)).normalized;
+        for (var frame = 0; frame < Rest + 240; frame++)
+        {
+            _sky.Viewer.UniversalFieldOfView = 60;
+            _sky.Viewer.LookAt((way + (across * (0.005 * Math.Max(frame - Rest, 0)))).normalized);
+            _sky.Stage.Step(1, frame < Rest ? 0.25 : 0.05);
+            if (frame >= Rest && Names().Find(static name => name is { Text: "CORVUS", BaseAlpha: 1 }) is { } name)
+                places.Add(name.Room.Middle - (Vector2)_sky.OnScreen(name.CaptionedObject));
+        }
+        Assert.NotEmpty(places);
+        Assert.InRange(places.Zip(places.Skip(1), Vector2.Distance).Count(static jump => jump > 10), 0, 1);
+    }
+
     /// <summary>Half a degree north of it stands a smaller one.</summary>
     [Theory]
     [InlineData(10)]
