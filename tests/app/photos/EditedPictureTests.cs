@@ -60,6 +60,31 @@ public sealed class EditedPictureTests : PhotoEditorTest
         }
     }
 
+    /// <summary>Most of them are read from a catalogue of their own, which is given back in a wide field.</summary>
+    [Fact]
+    public void A_photo_through_a_telescope_has_all_its_stars_again()
+    {
+        Look(3);
+        Assert.True(_stage.StepUntil(static () => SceneObject.FindAny<DeepStarMesh>()!.Stars.Length > 10));
+        _stage.Step(60);
+        Take();
+        Look(60);
+        _stage.Step(250, 0.1);
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save("telescope-opened");
+        Change(SettingsMode.Tools, Zenith, 0, frame: 1 / 60.0);
+        Save("telescope-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!, least: 12), 0, 100);
+
+        void Look(float field)
+        {
+            Viewer.UniversalFieldOfView = field;
+            Viewer.LookAt(SkyUtils.RaDecToWorld(5.9f, 35));
+            _stage.Step(30);
+        }
+    }
+
     /// <summary>Bright stars, each under another control.</summary>
     [Theory]
     [InlineData(0, -0.93)]
