@@ -35,7 +35,8 @@ public static partial class MetadataConstructor
             ApplySelectObject(metadata.Other);
         set.Sounds.GiveBack();
         ApplySettings(set, metadata, isBorrowed: live == null);
-        SceneObject.FindAny<CaptionsScript>()?.NameStars(metadata.VisibleObjects.NamedStarIds ?? []);
+        SceneObject.FindAny<CaptionsScript>()?.NameStars(metadata.VisibleObjects.NamedStarIds ?? [],
+            live == null ? metadata.VisibleObjects.NamePlaces ?? [] : []);
         if (metadata.Timelapse.HasCurve && SkyCoreBase.SelectedObject is SolarObject body && curves?.SupportedCurves(body).Contains(set.CurveType) == true)
             curves.Draw(set.CurveType, body, metadata.Timelapse.Layout);
     }

@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.PhotoEditor;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -32,6 +33,31 @@ public sealed class EditedPictureTests : PhotoEditorTest
             Viewer.LookAt(direction);
             _stage.Step(150);
         }
+    }
+
+    /// <summary>Those that just fit between others, too, when the window has larger letters than the photo.</summary>
+    [Fact]
+    public void A_photo_keeps_its_names_in_a_window_of_another_scale()
+    {
+        ServiceInitializer.Require<ISkySettings>().ConstellationGraphVisible.Value = false;
+        _stage.Resize(1500, 560);
+        Sky.LocationProvider.CurrentLocation = new(24, -19, 10, "UTC", Location.Type.User);
+        Sky.TimeProvider.Jd = 2460258.6616;
+        Viewer.UniversalFieldOfView = 60;
+        _stage.Step();
+        Viewer.LookAt(SkyUtils.RaDecToWorld(5.8628f, -4.294f));
+        _stage.Step(150);
+        Take();
+        Viewer.LookAt(-Viewer.Forward);
+        _stage.Step(150, 0.1);
+        _stage.Resize(2560, 1600, 2);
+        _stage.Step(30);
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save("scale-opened");
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save("scale-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
     }
 
     /// <summary>The Moon covers two thirds of the Sun; when the photo is opened it is far away.</summary>
