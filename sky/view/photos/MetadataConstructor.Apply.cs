@@ -111,6 +111,7 @@ public static partial class MetadataConstructor
         set.OrreryScale = sky.OrreryScale;
         Show(set.LightPollution, sky.LightPollution);
         Show(set.ConsiderLightPollution, sky.LightPollution > 0);
+        Show(set.SimulateLightSpeed, sky.SimulateLightSpeed);
         Show(set.Ecliptic, tools.Ecliptic);
         Show(set.ObjectCaptions, tools.ObjectCaptions);
         Show(set.TrajectoryVisible, tools.TrajectoryVisible);

@@ -155,6 +155,9 @@ public static partial class MetadataConstructor
         OrreryMode = set.OrreryMode.Get(isUsual),
         OrreryScale = isUsual ? 0 : set.OrreryScale,
         LightPollution = isUsual ? 0 : set.EstimatedLightPollution,
+
+        // Photos that don't tell it were always drawn again by what the user has now.
+        SimulateLightSpeed = set.SimulateLightSpeed.Value,
     };
 
     internal static ToolsMetadata ToolsOf(AppSettings set, bool isUsual) => new()

@@ -70,6 +70,52 @@ public sealed class PhotoSkyTests : IDisposable
         Assert.Equal((GridVisibility.Azimuth, false), (new AppSettings().GridVisible.Value, new AppSettings().Ecliptic.Value));
     }
 
+    /// <summary>Each one that changes the picture of the sky: whoever adds one gives it to photos too, or names it here.</summary>
+    [Fact]
+    public void A_photo_keeps_all_settings_of_its_sky()
+    {
+        string[] others =
+        [
+            // What moves is in no photo.
+            nameof(ISkySettings.StarTwinkling), nameof(ISkySettings.MeteorShowerAnimation), nameof(ISkySettings.TemporarilyDisableEffects),
+
+            // Nobody can change these.
+            nameof(ISkySettings.AsterismLinesVisible), nameof(ISkySettings.MirrorSkyWhenUsingTelescope), nameof(ISkySettings.PostEffects),
+            nameof(ISkySettings.SunAndMoonScale),
+        ];
+        var settings = typeof(ISkySettings).GetProperties().Concat(typeof(ISkyCurveSettings).GetProperties())
+            .Where(setting => setting.PropertyType.GetProperty("Value") != null && !others.Contains(setting.Name)).ToArray();
+        var usual = Values();
+        Set([.. usual.Select(static it => (it.Name, it.Value switch
+        {
+            bool isOn => !isOn,
+            float number => number + 0.25f,
+            _ => Enum.ToObject(it.Value.GetType(), (Convert.ToInt32(it.Value) + 1) % Enum.GetValues(it.Value.GetType()).Length),
+        }))]);
+        var (changed, photo) = (Values(), MetadataConstructor.CreateMetadata());
+        Set(usual);
+        (photo.Constellations, photo.Sky) = (Stored(photo.Constellations), Stored(photo.Sky));
+        (photo.Tools, photo.Timelapse) = (Stored(photo.Tools), Stored(photo.Timelapse));
+        using (new PhotoSky(photo, 100, 100))
+            Assert.Equal(changed, Values());
+        Assert.Equal(usual, Values());
+
+        (string Name, object Value)[] Values() => [.. settings.Select(it => (it.Name, ((dynamic)it.GetValue(_sky.Settings)!).Value))];
+
+        void Set((string Name, object Value)[] values)
+        {
+            foreach (var ((_, value), setting) in values.Zip(settings))
+                setting.PropertyType.GetProperty("Value")!.SetValue(setting.GetValue(_sky.Settings), value);
+        }
+
+        static T Stored<T>(T record) where T : struct, IMetadata<T>
+        {
+            var read = default(T);
+            read.FillFromJson(record.ToJson());
+            return read;
+        }
+    }
+
     /// <summary>That of a constellation has several places, and stays in the one that it has found while the sky turns.</summary>
     [Fact]
     public void A_photo_keeps_the_places_of_its_names()
