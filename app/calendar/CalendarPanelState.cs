@@ -20,5 +20,8 @@ public sealed class CalendarPanelState : ViewPanelState<CalendarPanel>, IMonthSt
     public string SelectedTab { get; set; } = ScreenChoices.Current.CalendarMode;
     public (int Year, int Month)? ShownMonth { get; set; }
 
+    /// <summary>Also the one that was chosen already.</summary>
+    public bool IsDayClicked { get; set; }
+
     protected override string Icon => "calendar";
 }

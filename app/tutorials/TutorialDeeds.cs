@@ -9,7 +9,7 @@ internal static class TutorialDeeds
 {
     private const string TimeTravel = "Tutorial07";
 
-    private static SkyObject? Chosen => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
+    public static SkyObject? Chosen => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
     private static bool IsDialogOpen =>
         ServiceInitializer.Instance<IReminderAlertController>() is { } dialogs && (dialogs.IsAnyOpened || dialogs.IsAnyAnimating);
     private static bool IsNow => ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { Now: true };
@@ -23,15 +23,16 @@ internal static class TutorialDeeds
     /// <param name="step">From 0.</param>
     /// <param name="screen">The state of the screen on top.</param>
     /// <param name="sky">What lies over the sky.</param>
-    public static bool IsDone(string tag, int step, IPanelState screen, MainScreenControlsRoot sky) => (tag, step) switch
+    /// <param name="before">What was chosen already when it began: that counts only while one sees it.</param>
+    public static bool IsDone(string tag, int step, IPanelState screen, MainScreenControlsRoot sky, SkyObject? before) => (tag, step) switch
     {
         ("Tutorial01", 0) => screen is SearchPanelState,
         ("Tutorial01", 1) => screen is SearchPanelState { SearchText.Length: > 2 },
-        ("Tutorial02", 0) => Chosen != null,
+        ("Tutorial02", 0) => Chosen != null && IsChosenHere(sky, before),
         ("Tutorial06", 0) => sky.FastSettings.IsOpen,
         (TimeTravel, 0) => sky.TimeMachine.animator.Progress > 0,
         (TimeTravel, 1) => !IsNow,
-        ("Tutorial08", 0) => Chosen is PlanetSolarObject,
+        ("Tutorial08", 0) => Chosen is PlanetSolarObject && IsChosenHere(sky, before),
         ("Tutorial09", 0) => screen is ObjectInfoCardState { Object: PlanetSolarObject },
         ("Tutorial09", 1) => screen is ObjectInfoCardState { Object: PlanetSolarObject, TabName: "2" },
         ("Tutorial10", 0) => sky.TimeMachine is { animator.Progress: > 0, upBell.Enabled: true },
@@ -39,6 +40,10 @@ internal static class TutorialDeeds
         ("Tutorial11", 0) => screen is VisibleTonightViewState,
         ("Tutorial12", 0) => screen is NewsFeedState,
         ("Tutorial13", 0) => screen is CalendarPanelState { SelectedTab: "1" },
+        ("Tutorial13", 1) => screen is CalendarPanelState { SelectedTab: "1", IsDayClicked: true },
         _ => false,
     };
+
+    // The arrow points to what is out of view.
+    private static bool IsChosenHere(MainScreenControlsRoot sky, SkyObject? before) => Chosen != before || sky.PointerArrow is { IsVisible: false };
 }

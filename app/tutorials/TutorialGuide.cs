@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
@@ -11,7 +12,11 @@ public sealed class TutorialGuide : Control, IInnerBack
 
     private NavigationManager? _navigation;
     private Tutorial? _tutorial;
+    private SkyObject? _chosenBefore;
     private int _step;
+
+    // Whoever leaves its steps by Escape comes to the sky one screen after the other.
+    private InstructionsState? _read;
 
     // To here somebody went on without doing anything: up to this step nothing leads back.
     private int _stepByHand;
@@ -72,8 +77,10 @@ public sealed class TutorialGuide : Control, IInnerBack
     {
         if (_tutorial is not { } tutorial)
             return;
+        if (TutorialDeeds.Chosen != _chosenBefore)
+            _chosenBefore = null;
         var step = _step;
-        if (step + 1 < tutorial.InstructionsCount && TutorialDeeds.IsDone(tutorial.TutorialTag, step, _navigation!.OpenedStack[^1], MainScreen))
+        if (step + 1 < tutorial.InstructionsCount && TutorialDeeds.IsDone(tutorial.TutorialTag, step, _navigation!.OpenedStack[^1], MainScreen, _chosenBefore))
             step++;
 
         // What was taken back is to be done again: a dialog was cancelled, a screen left.
@@ -96,6 +103,7 @@ public sealed class TutorialGuide : Control, IInnerBack
 
     private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
+        _read = null;
         if (newState is InstructionsState)
             Hide();
     }
@@ -105,7 +113,7 @@ public sealed class TutorialGuide : Control, IInnerBack
     {
         var stack = _navigation!.OpenedStack;
         for (var i = stack.Count - 1; i >= 0; i--)
-            if (TutorialDeeds.IsDone(tutorial.TutorialTag, step, stack[i], MainScreen))
+            if (TutorialDeeds.IsDone(tutorial.TutorialTag, step, stack[i], MainScreen, _chosenBefore))
                 return true;
         return false;
     }
@@ -113,12 +121,13 @@ public sealed class TutorialGuide : Control, IInnerBack
     // Steps that this machine can't follow are only for reading.
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
+        _read = oldState as InstructionsState ?? _read;
         if (!newState.IsMainScreen())
             return;
         _stepByHand = 0;
-        if (oldState is not InstructionsState { Tutorial: var tutorial, ExperienceProvider: var provider } || provider.IsTutorialRestricted(tutorial))
+        if (_read is not { Tutorial: var tutorial, ExperienceProvider: var provider } || provider.IsTutorialRestricted(tutorial))
             return;
-        (_tutorial, _timesBefore) = (tutorial, tutorial.TimesDone);
+        (_tutorial, _timesBefore, _chosenBefore, _read) = (tutorial, tutorial.TimesDone, TutorialDeeds.Chosen, null);
         _wasDone = TutorialDeeds.IsAllDone(tutorial, _timesBefore);
         ShowStep(0);
         Card.SetActive(true);

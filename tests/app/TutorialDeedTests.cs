@@ -178,7 +178,7 @@ public sealed class TutorialDeedTests : TutorialTest
         var guide = SceneObject.FindAny<TutorialGuide>()!;
         for (var round = 0; round < 2; round++)
         {
-            Follow("Tutorial07");
+            Follow("Tutorial07", byEscape: round == 1);
             Assert.StartsWith("Click the date", guide.Step.Description.Text, StringComparison.Ordinal);
             Click(_main.TimeMachine);
             _stage.Step(30);
@@ -193,6 +193,56 @@ public sealed class TutorialDeedTests : TutorialTest
             _stage.Press(Key.Escape);
             _stage.Step(30);
         }
+    }
+
+    /// <summary>Whoever has chosen a planet long ago and sees it can follow it. Out of view it is of no use, unless it was chosen for this.</summary>
+    [Fact]
+    public void What_was_chosen_before_counts_while_it_is_seen()
+    {
+        var (guide, selector) = (SceneObject.FindAny<TutorialGuide>()!, ServiceInitializer.Require<ISelector>());
+        var jupiter = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter)!;
+        selector.Select(jupiter);
+        _stage.Step(200);
+        foreach (var (tutorial, first, second) in ((string, string, string)[])
+            [("Tutorial08", "Click a planet", "Hold the mouse"), ("Tutorial02", "Click a star", "Click the name")])
+        {
+            Follow(tutorial);
+            Tells(second);
+            TurnAway();
+            Tells(first);
+            selector.Selection!.SelectedObject = null;
+            _stage.Step(5);
+            selector.Select(jupiter);
+            _stage.Step(200);
+            Tells(second);
+            TurnAway();
+            Tells(second);
+            TurnAway();
+        }
+
+        void TurnAway()
+        {
+            ((SkyViewer)SkyCoreBase.Viewer!).LookAt(-SkyCoreBase.Viewer!.Forward);
+            _stage.Step(30);
+        }
+
+        void Tells(string step) => Assert.StartsWith(step, guide.Step.Description.Text, StringComparison.Ordinal);
+    }
+
+    /// <summary>Also a click on today, which is chosen from the start.</summary>
+    [Fact]
+    public void A_clicked_day_leads_to_the_Moons_times()
+    {
+        var guide = SceneObject.FindAny<TutorialGuide>()!;
+        Follow("Tutorial13");
+        Click("Calendar");
+        Settle();
+        Click(SceneObject.FindAny<CalendarGridController>()!.calendarTab.elements["1"]);
+        _stage.Step(60);
+        Assert.Equal("Click a day.", guide.Step.Description.Text);
+        Click("24");
+        _stage.Step(60);
+        Assert.StartsWith("Click one of its times", guide.Step.Description.Text, StringComparison.Ordinal);
     }
 
     /// <summary>A star may never set, and has no passes then.</summary>

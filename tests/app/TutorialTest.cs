@@ -27,12 +27,20 @@ public abstract class TutorialTest : IDisposable
     public void Dispose() => _stage.Dispose();
 
     /// <summary>From its steps to the sky.</summary>
-    protected void Follow(string tutorial)
+    protected void Follow(string tutorial, bool byEscape = false)
     {
+        Navigation.Open(new TutorialsState(NavigationSource.Menu, 0));
+        Settle();
         Navigation.Open(new InstructionsState(NavigationSource.Item, ServiceInitializer.Instance<IExperienceProvider>()!, Experience.Tutorial(tutorial)!, 0));
         Settle();
-        Click(_main.FloatingButton);
+        if (!byEscape)
+            Click(_main.FloatingButton);
         Settle();
+        while (Navigation.OpenedStack.Count > 1)
+        {
+            _stage.Press(Key.Escape);
+            Settle();
+        }
     }
 
     protected void Settle() => _stage.ComeToRest(2, 30);

@@ -210,7 +210,7 @@ public abstract partial class BaseGridController : Component
         return cell;
     }
 
-    private void OnCellClick(CalendarCell cell)
+    protected virtual void OnCellClick(CalendarCell cell)
     {
         grid.OnEnd();
         if (!cell.IsActual(SelectedParams) || IsSelecting)

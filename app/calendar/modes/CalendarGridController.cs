@@ -82,6 +82,12 @@ public sealed class CalendarGridController : BaseGridController
         (visibilityButton.SecondControl as Button)?.OnButtonClick = _ => ChooseChart(isCircle: false);
     }
 
+    protected override void OnCellClick(CalendarCell cell)
+    {
+        _state?.IsDayClicked = true;
+        base.OnCellClick(cell);
+    }
+
     protected override void DayChosen(SkyParams day) => UpdateInfo();
     protected override void ShowBlock(float alpha) => calendarInfo.alpha = alpha;
 

@@ -16,7 +16,7 @@ public sealed partial class PhotoEditorTab
     // On a slow machine these seconds would be over too soon: the light over the rim of the Sun is made anew every ten frames.
     private const int LeastFrames = 12;
 
-    // As long at most the pictures of planets that have become larger, and of the Moons along a curve, are waited for.
+    // As long at most the pictures of planets that have become larger, of the Moons along a curve, and the stars of a telescope are waited for.
     private const float GlobeSeconds = 5;
 
     private Routine? _routine;
@@ -114,11 +114,11 @@ public sealed partial class PhotoEditorTab
     private static object Stands(float seconds)
     {
         var (time, frame, bodies) = (Clock.Game + seconds, Clock.Frame + LeastFrames, SceneObject.FindAny<SolarScript>());
-        var moons = ServiceInitializer.Instance<CalendarMoonPhoto>();
+        var (moons, stars) = (ServiceInitializer.Instance<CalendarMoonPhoto>(), SceneObject.FindAny<DeepStarMesh>());
         return Wait.Until(() =>
         {
             // Once they are there, globes take the place of discs within some frames.
-            if ((bodies?.AwaitsGlobes == true || moons is { IsLoading: true }) && Clock.Game < time + GlobeSeconds)
+            if ((bodies?.AwaitsGlobes == true || moons is { IsLoading: true } || stars?.IsAppearing == true) && Clock.Game < time + GlobeSeconds)
                 frame = Clock.Frame + LeastFrames;
             return Clock.Game >= time && Clock.Frame >= frame;
         });

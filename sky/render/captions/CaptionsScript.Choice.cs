@@ -36,6 +36,9 @@ public partial class CaptionsScript
     // Stars that keep their names instead of those that have one now.
     private IReadOnlyList<int>? _given;
 
+    // Where the names of a photo stand, while its sky is shown; none if it doesn't tell that.
+    private readonly Dictionary<long, CaptionSide> _givenSides = [];
+
     /// <summary>The names are still those of a photo's sky, but the next frame is the live one's again.</summary>
     private bool HasPhotoEnded => _given != null && !SkyScreen.IsUsed;
 
@@ -44,10 +47,18 @@ public partial class CaptionsScript
         [.. _captions.Where(it => it.Value is { IsHidden: false, CaptionedObject: Star } && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
             .Select(static it => it.Value.CaptionedObject.id).Order()];
 
+    /// <summary>Of each name that is seen the kind and the number of its object, and on which side of that it stands.</summary>
+    public List<int> NamePlaces() => [.. _captions.Values.Where(static name => !name.IsHidden)
+        .SelectMany(static name => (int[])[(int)name.CaptionedObject.type, name.CaptionedObject.id, (int)name.Standing])];
+
     /// <summary>Stars lose the names that they have kept. These have theirs from now on, besides those that the view chooses itself.</summary>
-    public void NameStars(IReadOnlyList<int> ids)
+    /// <param name="places">Of a photo, as <see cref="NamePlaces"/> told them; none for the live sky.</param>
+    public void NameStars(IReadOnlyList<int> ids, IReadOnlyList<int> places)
     {
         _given = ids;
+        _givenSides.Clear();
+        for (var i = 2; i < places.Count; i += 3)
+            _givenSides[Hash((SkyObjectType)places[i - 2], places[i - 1])] = (CaptionSide)Math.Max(places[i], (int)CaptionSide.None);
         RefreshSoon();
     }
 

@@ -38,8 +38,9 @@ public partial class CaptionsScript
         return caption;
     }
 
-    /// <summary>Where a name stands, or stood before a photo's sky took it away.</summary>
-    private CaptionSide SideOf(long key) => (_captions.GetValueOrDefault(key) ?? _removed.GetValueOrDefault(key).Caption)?.Side ?? CaptionSide.None;
+    /// <summary>Where a name stands, or stood before a photo's sky took it away; in that sky as in the photo.</summary>
+    private CaptionSide SideOf(long key) => _givenSides.Count > 0 ? _givenSides.GetValueOrDefault(key, CaptionSide.None)
+        : (_captions.GetValueOrDefault(key) ?? _removed.GetValueOrDefault(key).Caption)?.Side ?? CaptionSide.None;
 
     private string TitleOf(SkyObject obj)
     {

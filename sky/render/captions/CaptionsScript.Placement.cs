@@ -48,6 +48,9 @@ public partial class CaptionsScript
                     continue;
                 _captions[key] = caption;
             }
+
+            // In a photo it is measured before it is shown.
+            caption.FollowSkyScale();
             (caption.Beside, caption.Depth) = (anchor with { IsDown = IsBelowHorizon(place) }, place.Z);
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
@@ -74,7 +77,7 @@ public partial class CaptionsScript
             var isSelected = caption.CaptionedObject.IsEqualTo(selected);
             var half = caption.HalfOf(isSelected);
             var side = caption.Depth <= 0 || (!isSelected && !HasSomethingToName(caption.CaptionedObject, viewer, navigator)) ? CaptionSide.None
-                : _places.Find(caption.Beside, half, isPhoto ? caption.Beside.Usual
+                : _places.Find(caption.Beside, half, isPhoto ? _givenSides.GetValueOrDefault(Hash(caption.CaptionedObject), caption.Beside.Usual)
                     : caption.BaseAlpha > 0 || HasPhotoEnded ? caption.Side : CaptionSide.None, isSelected);
             if (side != CaptionSide.None && !isPhoto)
                 caption.Side = side;

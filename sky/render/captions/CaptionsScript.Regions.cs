@@ -37,10 +37,13 @@ public partial class CaptionsScript
         }
     }
 
+    // The name stays where it has found a place, also when its figure has gone or leaves the picture.
+    private bool HasAllPlaces(Constellation figure) => IsDrawn(figure) || _whole.Contains(figure) || SideOf(Hash(figure)) > CaptionSide.Within;
+
     /// <summary>Those of a figure are looked for when it is first drawn, or seen as a whole.</summary>
     private (Vector3D[] Directions, Vector2[] OnScreen, bool HasAll) PlacesIn(Constellation figure)
     {
-        var hasAll = IsDrawn(figure) || _whole.Contains(figure);
+        var hasAll = HasAllPlaces(figure);
         if (_placesInFigures.TryGetValue(figure, out var known) && (known.HasAll || !hasAll))
             return known;
         Vector3D[] places = !_constellationNames.TryGetValue(figure, out var usual) ? [figure.Direction]
@@ -65,9 +68,7 @@ public partial class CaptionsScript
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
         onScreen[0] = place;
 
-        // It stays where it has found a place, also when its figure has gone or leaves the picture.
-        var isDrawn = IsDrawn(figure);
-        var count = isDrawn || _whole.Contains(figure) || SideOf(Hash(figure)) > CaptionSide.Within ? directions.Length : 1;
+        var (isDrawn, count) = (IsDrawn(figure), HasAllPlaces(figure) ? directions.Length : 1);
         for (var i = 1; i < count; i++)
             onScreen[i] = Project(toCamera * directions[i], viewer.Tan) is { Z: > 0 } at ? Flat(new(at.X, at.Y)) : new(float.MaxValue);
         return new(place, float.PositiveInfinity, new(_usualOffset), IsRegion: true, Usual: CaptionSide.Within, Within: onScreen.AsMemory(0, count),

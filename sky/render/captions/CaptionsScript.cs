@@ -144,7 +144,8 @@ public sealed partial class CaptionsScript : Component
         return (middle, half + new Vector2(SpaceAroundCaption * Utils.PixelScale(0)));
     }
 
-    internal static long Hash(SkyObject obj) => ((long)obj.id << KindBits) + (int)obj.type;
+    internal static long Hash(SkyObject obj) => Hash(obj.type, obj.id);
+    private static long Hash(SkyObjectType type, int id) => ((long)id << KindBits) + (int)type;
 
     protected override void OnCreate()
     {

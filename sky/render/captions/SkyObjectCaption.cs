@@ -45,6 +45,9 @@ public sealed class SkyObjectCaption : SpriteText
     internal CaptionAnchor Beside { get; set; }
     internal CaptionSide Side { get; set; } = CaptionSide.None;
 
+    /// <summary>Where it stands in this frame, which may be drawn for a photo.</summary>
+    internal CaptionSide Standing { get; private set; }
+
     /// <summary>The share of the way to the object that lies along the view, negative behind.</summary>
     internal float Depth { get; set; }
 
@@ -103,6 +106,7 @@ public sealed class SkyObjectCaption : SpriteText
     {
         if (side == CaptionSide.None)
             side = Beside.Usual;
+        Standing = side;
         var (half, whole) = (HalfOf(false), HalfOf(true));
         var middle = Beside.Middle(side, half);
         Center = new(OnScreen(middle), Depth);

@@ -44,6 +44,9 @@ public sealed class DeepStarMesh : StarMesh
     /// <summary>Those that are drawn now, with some round the view, the brightest first.</summary>
     public ReadOnlySpan<DeepStar> Stars => CollectionsMarshal.AsSpan(_stars)[..(Renderer.Enabled ? _seen : 0)];
 
+    /// <summary>They are still being read, or come out.</summary>
+    public bool IsAppearing => Renderer.Enabled ? _appeared < 1 : _shipped is { IsCompleted: false };
+
     /// <summary>The number by which one of them is known everywhere.</summary>
     public int Id(int star) => _tiles!.NumberOf(_stars[star].Index).Id;
 

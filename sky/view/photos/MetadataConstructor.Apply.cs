@@ -35,7 +35,8 @@ public static partial class MetadataConstructor
             ApplySelectObject(metadata.Other);
         set.Sounds.GiveBack();
         ApplySettings(set, metadata, isBorrowed: live == null);
-        SceneObject.FindAny<CaptionsScript>()?.NameStars(metadata.VisibleObjects.NamedStarIds ?? []);
+        SceneObject.FindAny<CaptionsScript>()?.NameStars(metadata.VisibleObjects.NamedStarIds ?? [],
+            live == null ? metadata.VisibleObjects.NamePlaces ?? [] : []);
         if (metadata.Timelapse.HasCurve && SkyCoreBase.SelectedObject is SolarObject body && curves?.SupportedCurves(body).Contains(set.CurveType) == true)
             curves.Draw(set.CurveType, body, metadata.Timelapse.Layout);
     }
@@ -110,6 +111,7 @@ public static partial class MetadataConstructor
         set.OrreryScale = sky.OrreryScale;
         Show(set.LightPollution, sky.LightPollution);
         Show(set.ConsiderLightPollution, sky.LightPollution > 0);
+        Show(set.SimulateLightSpeed, sky.SimulateLightSpeed);
         Show(set.Ecliptic, tools.Ecliptic);
         Show(set.ObjectCaptions, tools.ObjectCaptions);
         Show(set.TrajectoryVisible, tools.TrajectoryVisible);

@@ -19,11 +19,11 @@ public static partial class MetadataConstructor
         if (ServiceInitializer.Instance<ISkyCore>() is not { } sky || ServiceInitializer.Instance<ISkySettings>() is not AppSettings set)
             return default;
         var isAr = ServiceInitializer.Instance<IRealityPlane>()?.Opened == true;
-        var selected = SkyCoreBase.SelectedObject;
+        var (selected, names) = (SkyCoreBase.SelectedObject, SceneObject.FindAny<CaptionsScript>());
         return new(CreateGeneral(sky, isAr), ConstellationsOf(set, isUsual: false), SkyOf(set, isUsual: false), ToolsOf(set, isUsual: false),
             CurveOf(set, isUsual: false),
             new() { ARMode = isAr },
-            CreateObjectsMetadata(sky.TimeProvider.Jd, visibleOnly: true) with { NamedStarIds = SceneObject.FindAny<CaptionsScript>()?.NamedStars() },
+            CreateObjectsMetadata(sky.TimeProvider.Jd, visibleOnly: true) with { NamedStarIds = names?.NamedStars(), NamePlaces = names?.NamePlaces() },
             new() { SelectedType = selected?.type ?? SkyObjectType.None, SelectedId = selected?.id ?? 0 });
     }
 
@@ -155,6 +155,9 @@ public static partial class MetadataConstructor
         OrreryMode = set.OrreryMode.Get(isUsual),
         OrreryScale = isUsual ? 0 : set.OrreryScale,
         LightPollution = isUsual ? 0 : set.EstimatedLightPollution,
+
+        // Photos that don't tell it were always drawn again by what the user has now.
+        SimulateLightSpeed = set.SimulateLightSpeed.Value,
     };
 
     internal static ToolsMetadata ToolsOf(AppSettings set, bool isUsual) => new()

@@ -18,6 +18,7 @@ public struct SkyMetadata : IMetadata<SkyMetadata>
 
     /// <summary>Of the place, 0 where it didn't count.</summary>
     public float LightPollution;
+    public bool SimulateLightSpeed;
 
     public static string FileName => "sky";
     public static SkyMetadata Usual(double takenJd, bool hasCamera) => MetadataConstructor.Usual(MetadataConstructor.SkyOf);
@@ -36,6 +37,7 @@ public struct SkyMetadata : IMetadata<SkyMetadata>
         OrreryMode = metaJson.Flag("OrreryMode", OrreryMode);
         OrreryScale = metaJson.Float("OrreryScale", OrreryScale);
         LightPollution = metaJson.Float("LightPollution", LightPollution);
+        SimulateLightSpeed = metaJson.Flag("SimulateLightSpeed", SimulateLightSpeed);
     }
 
     public readonly JsonObject ToJson() => new()
@@ -50,6 +52,7 @@ public struct SkyMetadata : IMetadata<SkyMetadata>
         ["OrreryMode"] = OrreryMode,
         ["OrreryScale"] = OrreryScale,
         ["LightPollution"] = LightPollution,
+        ["SimulateLightSpeed"] = SimulateLightSpeed,
     };
 
     // An earlier form had two flags in place of the choice.

@@ -14,6 +14,7 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
     public const string VisibleSSOTypesKey = "VisibleSSOTypes";
     public const string VisibleSSOIdsKey = "VisibleSSOIds";
     public const string NamedStarIdsKey = "NamedStarIds";
+    public const string NamePlacesKey = "NamePlaces";
 
     // Null until they are read or made.
     public List<Tle>? VisibleSatelliteTles;
@@ -27,6 +28,9 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
     /// <summary>Which stars have names depends also on where the user looked before.</summary>
     public List<int>? NamedStarIds;
 
+    /// <summary>Where each name stands, by three numbers. That of a constellation has several places, and keeps the one that it has found before.</summary>
+    public List<int>? NamePlaces;
+
     public static string FileName => "visible_objects";
     public static bool IsOfCapture => true;
 
@@ -36,7 +40,7 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
         (VisibleSatelliteTles, VisibleSatelliteIds) = ([.. other.VisibleSatelliteTles ?? []], [.. other.VisibleSatelliteIds ?? []]);
         (VisibleSSOEphemeris, VisibleSSOTypes, VisibleSSOIds) =
             ([.. other.VisibleSSOEphemeris ?? []], [.. other.VisibleSSOTypes ?? []], [.. other.VisibleSSOIds ?? []]);
-        NamedStarIds = [.. other.NamedStarIds ?? []];
+        (NamedStarIds, NamePlaces) = ([.. other.NamedStarIds ?? []], [.. other.NamePlaces ?? []]);
     }
 
     /// <remarks>What can't be read keeps its place, or the lists would no longer belong together.</remarks>
@@ -48,6 +52,7 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
         VisibleSSOTypes = ReadIds(metaJson, VisibleSSOTypesKey);
         VisibleSSOIds = ReadIds(metaJson, VisibleSSOIdsKey);
         NamedStarIds = ReadIds(metaJson, NamedStarIdsKey);
+        NamePlaces = ReadIds(metaJson, NamePlacesKey);
     }
 
     public readonly JsonObject ToJson()
@@ -68,6 +73,8 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
 
         if (NamedStarIds is { Count: > 0 })
             json[NamedStarIdsKey] = List(NamedStarIds, static id => id);
+        if (NamePlaces is { Count: > 0 })
+            json[NamePlacesKey] = List(NamePlaces, static number => number);
         return json;
     }
 

@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.PhotoEditor;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -34,6 +35,31 @@ public sealed class EditedPictureTests : PhotoEditorTest
         }
     }
 
+    /// <summary>Those that just fit between others, too, when the window has larger letters than the photo.</summary>
+    [Fact]
+    public void A_photo_keeps_its_names_in_a_window_of_another_scale()
+    {
+        ServiceInitializer.Require<ISkySettings>().ConstellationGraphVisible.Value = false;
+        _stage.Resize(1500, 560);
+        Sky.LocationProvider.CurrentLocation = new(24, -19, 10, "UTC", Location.Type.User);
+        Sky.TimeProvider.Jd = 2460258.6616;
+        Viewer.UniversalFieldOfView = 60;
+        _stage.Step();
+        Viewer.LookAt(SkyUtils.RaDecToWorld(5.8628f, -4.294f));
+        _stage.Step(150);
+        Take();
+        Viewer.LookAt(-Viewer.Forward);
+        _stage.Step(150, 0.1);
+        _stage.Resize(2560, 1600, 2);
+        _stage.Step(30);
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save("scale-opened");
+        Change(SettingsMode.Tools, Zenith, 0);
+        Save("scale-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!), 0, 100);
+    }
+
     /// <summary>The Moon covers two thirds of the Sun; when the photo is opened it is far away.</summary>
     [Fact]
     public void A_photo_of_the_crescent_Sun_shows_nothing_of_the_whole_one()
@@ -57,6 +83,31 @@ public sealed class EditedPictureTests : PhotoEditorTest
             _stage.Step();
             Viewer.LookAt(Planet(0).GetDirection(Viewer, jd, Sky.Navigator));
             _stage.Step(150);
+        }
+    }
+
+    /// <summary>Most of them are read from a catalogue of their own, which is given back in a wide field.</summary>
+    [Fact]
+    public void A_photo_through_a_telescope_has_all_its_stars_again()
+    {
+        Look(3);
+        Assert.True(_stage.StepUntil(static () => SceneObject.FindAny<DeepStarMesh>()!.Stars.Length > 10));
+        _stage.Step(60);
+        Take();
+        Look(60);
+        _stage.Step(250, 0.1);
+        Open();
+        var opened = Editor.Picture.RealTex!;
+        Save("telescope-opened");
+        Change(SettingsMode.Tools, Zenith, 0, frame: 1 / 60.0);
+        Save("telescope-changed");
+        Assert.InRange(Different(opened, Editor.Picture.RealTex!, least: 12), 0, 100);
+
+        void Look(float field)
+        {
+            Viewer.UniversalFieldOfView = field;
+            Viewer.LookAt(SkyUtils.RaDecToWorld(5.9f, 35));
+            _stage.Step(30);
         }
     }
 

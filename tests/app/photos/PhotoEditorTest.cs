@@ -83,7 +83,7 @@ public abstract class PhotoEditorTest : IDisposable
         Assert.True(_stage.StepUntil(() => ((PhotoView)_navigation.TopPanel!).EditorTab is { SceneObject.Active: true, ProcessingAnimation: false }));
     }
 
-    protected void Change(SettingsMode mode, int setting, int choice)
+    protected void Change(SettingsMode mode, int setting, int choice, double frame = 0.1)
     {
         if (Editor.Settings.CurrentMode != mode)
             Click(Editor.Settings.Tiles[(int)mode - 1]);
@@ -91,14 +91,15 @@ public abstract class PhotoEditorTest : IDisposable
         _stage.Step(5);
         Click(Editor.Settings.List.GetItem(0, setting)!);
         Click(Editor.Settings.Choices.elements[choice.ToString()]);
-        Settle();
+        Settle(frame);
     }
 
-    protected void Settle()
+    /// <param name="frame">Seconds.</param>
+    protected void Settle(double frame = 0.1)
     {
         // Half a second takes a few slow frames.
         for (var i = 0; i < 30 && Editor.ProcessingAnimation; i++)
-            _stage.Step(1, 0.1);
+            _stage.Step(1, frame);
 
         // Surfaces of globes are read in the background.
         Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
@@ -125,8 +126,8 @@ public abstract class PhotoEditorTest : IDisposable
     protected static (string Name, string Content)[] Files(string folder) => [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
         .Order(StringComparer.Ordinal).Select(file => (Path.GetFileName(file), Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file)))))];
 
-    /// <summary>Pixels that anybody would see.</summary>
-    protected static int Different(Texture a, Texture b, int channel = 0)
+    /// <param name="least">How much others they are, of 255. As it stands: pixels that anybody would see.</param>
+    protected static int Different(Texture a, Texture b, int channel = 0, int least = 60)
     {
         var first = a.Pixels();
         var second = b.Pixels();
@@ -134,7 +135,7 @@ public abstract class PhotoEditorTest : IDisposable
         var count = 0;
         Assert.Equal((a.Width, a.Height), (b.Width, b.Height));
         for (var i = 0; i < pixels; i++)
-            if (Math.Abs(first[(i * (first.Length / pixels)) + channel] - second[(i * (second.Length / pixels)) + channel]) > 60)
+            if (Math.Abs(first[(i * (first.Length / pixels)) + channel] - second[(i * (second.Length / pixels)) + channel]) > least)
                 count++;
         return count;
     }

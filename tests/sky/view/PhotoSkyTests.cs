@@ -35,8 +35,8 @@ public sealed class PhotoSkyTests : IDisposable
     {
         _sky.Viewer.LookAt(_sky.Planet(Mars).GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
         _sky.Stage.Step(150);
-        var photo = MetadataConstructor.CreateMetadata();
         using var taken = Capture("photo-taken");
+        var photo = MetadataConstructor.CreateMetadata();
         Assert.Equal(8, photo.General.RaDec.X, 0.1f);
         Assert.Equal(24.9, photo.General.RaDec.Y, 0.1f);
 
@@ -68,6 +68,89 @@ public sealed class PhotoSkyTests : IDisposable
 
         // Nothing of the photo has come to the disk.
         Assert.Equal((GridVisibility.Azimuth, false), (new AppSettings().GridVisible.Value, new AppSettings().Ecliptic.Value));
+    }
+
+    /// <summary>Each one that changes the picture of the sky: whoever adds one gives it to photos too, or names it here.</summary>
+    [Fact]
+    public void A_photo_keeps_all_settings_of_its_sky()
+    {
+        string[] others =
+        [
+            // What moves is in no photo.
+            nameof(ISkySettings.StarTwinkling), nameof(ISkySettings.MeteorShowerAnimation), nameof(ISkySettings.TemporarilyDisableEffects),
+
+            // Nobody can change these.
+            nameof(ISkySettings.AsterismLinesVisible), nameof(ISkySettings.MirrorSkyWhenUsingTelescope), nameof(ISkySettings.PostEffects),
+            nameof(ISkySettings.SunAndMoonScale),
+        ];
+        var settings = typeof(ISkySettings).GetProperties().Concat(typeof(ISkyCurveSettings).GetProperties())
+            .Where(setting => setting.PropertyType.GetProperty("Value") != null && !others.Contains(setting.Name)).ToArray();
+        var usual = Values();
+        Set([.. usual.Select(static it => (it.Name, it.Value switch
+        {
+            bool isOn => !isOn,
+            float number => number + 0.25f,
+            _ => Enum.ToObject(it.Value.GetType(), (Convert.ToInt32(it.Value) + 1) % Enum.GetValues(it.Value.GetType()).Length),
+        }))]);
+        var (changed, photo) = (Values(), MetadataConstructor.CreateMetadata());
+        Set(usual);
+        (photo.Constellations, photo.Sky) = (Stored(photo.Constellations), Stored(photo.Sky));
+        (photo.Tools, photo.Timelapse) = (Stored(photo.Tools), Stored(photo.Timelapse));
+        using (new PhotoSky(photo, 100, 100))
+            Assert.Equal(changed, Values());
+        Assert.Equal(usual, Values());
+
+        (string Name, object Value)[] Values() => [.. settings.Select(it => (it.Name, ((dynamic)it.GetValue(_sky.Settings)!).Value))];
+
+        void Set((string Name, object Value)[] values)
+        {
+            foreach (var ((_, value), setting) in values.Zip(settings))
+                setting.PropertyType.GetProperty("Value")!.SetValue(setting.GetValue(_sky.Settings), value);
+        }
+
+        static T Stored<T>(T record) where T : struct, IMetadata<T>
+        {
+            var read = default(T);
+            read.FillFromJson(record.ToJson());
+            return read;
+        }
+    }
+
+    /// <summary>That of a constellation has several places, and stays in the one that it has found while the sky turns.</summary>
+    [Fact]
+    public void A_photo_keeps_the_places_of_its_names()
+    {
+        var all = new List<SkyObjectCaption>();
+        for (var azimuth = 0; azimuth < 360; azimuth += 20)
+        {
+            _sky.Viewer.UniversalFieldOfView = 90;
+            Look(azimuth);
+            Look(azimuth + 15);
+            _sky.Viewer.ScreenCapturing = true;
+            _sky.Stage.Step();
+            var (photo, places) = (MetadataConstructor.CreateMetadata(), Places());
+            _sky.Viewer.ScreenCapturing = false;
+            Look(azimuth + 180);
+            using (new PhotoSky(photo, 1280, 800))
+            {
+                _sky.Stage.Step(4);
+                Assert.Equal(places, Places());
+            }
+        }
+
+        void Look(double azimuth)
+        {
+            _sky.Look(azimuth, 30);
+            _sky.Stage.Step(30, 0.1);
+        }
+
+        string[] Places()
+        {
+            all.Clear();
+            SceneObject.FindAll(all);
+            return [.. all.Where(static name => name is { SceneObject.Active: true, CaptionedObject: Constellation })
+                .Select(static name => $"{name.Text} {name.Center.X:0} {name.Center.Y:0}").Order()];
+        }
     }
 
     /// <summary>On the screen its name says what is chosen.</summary>
@@ -180,8 +263,8 @@ public sealed class PhotoSkyTests : IDisposable
         Assert.True(_sky.Stage.StepUntil(() => studio.IsReady));
         _sky.Viewer.UniversalFieldOfView = 50;
         _sky.Stage.Step(90);
-        var photo = MetadataConstructor.CreateMetadata();
         using var taken = Capture("moons-taken");
+        var photo = MetadataConstructor.CreateMetadata();
         curves.ResetCurve();
         _sky.Stage.Step(2);
         using (new PhotoSky(photo, taken.Width, taken.Height))
