@@ -81,9 +81,12 @@ public sealed class EditTextTests : IDisposable
         _stage.Press(Key.Delete);
         Assert.Equal("", field.Text);
 
+        // Whole signs, however many code points those have.
         field.maxCharacters = 3;
-        Input.Clipboard = "four";
+        Input.Clipboard = "a 👩‍🚀b";
         With(Key.LeftControl, Key.V);
+        Assert.Equal("a 👩‍🚀", field.Text);
+        With(Key.LeftControl, Key.Z);
         Assert.Equal("", field.Text);
         _stage.Type("four");
         Assert.Equal("fou", field.Text);
