@@ -7,7 +7,10 @@ internal sealed class QuitQuestion : Control
 {
     private const double ShownSeconds = 3;
 
-    // Whoever closes one thing after the other is quicker than he reads.
+    // From key to key: whoever closes one thing after the other is quicker than he reads.
+    private const double LeastPause = 1.5;
+
+    // A question that had to wait for a screen comes later than its key.
     private const double DeafSeconds = 0.5;
     private const double FadeSeconds = 0.2;
 
@@ -16,6 +19,7 @@ internal sealed class QuitQuestion : Control
 
     private SpriteText _text = null!;
     private double _since;
+    private double _pressed;
 
     public static QuitQuestion Create(SceneObject parent)
     {
@@ -29,13 +33,14 @@ internal sealed class QuitQuestion : Control
     /// <param name="began">When the key went down, on the clock <see cref="Clock.Real"/>.</param>
     public void Press(double began)
     {
-        if (!SceneObject.Active)
+        if (SceneObject.Active && began - _pressed >= LeastPause && began - _since >= DeafSeconds)
         {
-            _text.Text = Localization.Localize("QUIT_QUESTION");
-            (_since, SceneObject.Active) = (Clock.Real, true);
-        }
-        else if (began - _since >= DeafSeconds)
             ApplicationExtensions.Quit();
+            return;
+        }
+
+        _text.Text = Localization.Localize("QUIT_QUESTION");
+        (_pressed, _since, SceneObject.Active) = (began, Clock.Real, true);
     }
 
     public override void OnLayout()
