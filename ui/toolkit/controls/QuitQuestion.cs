@@ -35,7 +35,7 @@ internal sealed class QuitQuestion : Control
     {
         if (SceneObject.Active && began - _pressed >= LeastPause && began - _since >= DeafSeconds)
         {
-            ApplicationExtensions.Quit();
+            ApplicationExtensions.Quit("the Escape key");
             return;
         }
 
