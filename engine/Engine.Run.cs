@@ -18,6 +18,9 @@ public static partial class Engine
     internal const string TokenVariable = "XDG_ACTIVATION_TOKEN";
 
     private static volatile bool _isQuitting;
+
+    // The first counts: others may come while the program saves.
+    private static string? _endedBy;
     private static Action _displayLost = static () => { };
 
     /// <summary>Frames a second: 60, on faster displays too. Behind the loading screen 10, so that builders may take long ones.</summary>
@@ -27,7 +30,12 @@ public static partial class Engine
     internal static string? FirstToken { get; set; }
 
     /// <summary>Ends the program after this frame. Any thread.</summary>
-    public static void Quit() => _isQuitting = true;
+    /// <param name="by">What the log says about it.</param>
+    public static void Quit(string by = "the program itself")
+    {
+        Interlocked.CompareExchange(ref _endedBy, by, null);
+        _isQuitting = true;
+    }
 
     /// <summary>
     /// The window is closed, or the program is told to end. Asked before each further frame: as long as anybody says false there is one, out of sight.
@@ -142,6 +150,7 @@ public static partial class Engine
             if (options.Scene != null)
                 Scenes.Load(options.Scene);
             Loop(window, begin);
+            Interlocked.CompareExchange(ref _endedBy, "the window, which was closed", null);
             hangWatch.Dispose();
             window.KeepSize();
             Finish(window);
@@ -222,12 +231,13 @@ public static partial class Engine
             Log.Warning($"Never disposed: {line}");
         RenderTarget.Reset();
         Close();
+        Log.Info($"Ended by {_endedBy}");
     }
 
     private static void QuitOnSignal(PosixSignalContext context)
     {
         // The first one ends in order; should that hang, the next one ends at once.
         context.Cancel = !_isQuitting;
-        Quit();
+        Quit($"the signal {context.Signal}");
     }
 }

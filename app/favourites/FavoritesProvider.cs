@@ -99,7 +99,12 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
     public bool Contains(CalendarEvent? e) =>
         e?.Type == CalendarEventType.AboveHorizon ? Contains(e.ObjectToSelect(_objects)) : e?.Id != null && _events.ContainsKey(e.Id);
 
-    public void Dispose() => _calendar?.CalendarDataUpdated -= OnCalendarDataUpdated;
+    public void Dispose()
+    {
+        _calendar?.CalendarDataUpdated -= OnCalendarDataUpdated;
+        if (_changes.Count > 0)
+            Save();
+    }
 
     private static JsonUserFile<FavoriteKeys> Store(string folder) => new(Path.Combine(folder, fileName), FavoriteKeys.Read, FavoriteKeys.Write);
 
@@ -216,10 +221,16 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
         return true;
     }
 
-    /// <summary>Tells the file only what has changed: it may hold more than is known here. What fails is tried again with the next change.</summary>
+    /// <summary>Tells the file only what has changed: it may hold more than is known here.</summary>
     private void Save(Action<FavoriteKeys> change)
     {
         _changes.Add(change);
+        Save();
+    }
+
+    /// <summary>What fails is tried again with the next change, or at the end.</summary>
+    private void Save()
+    {
         var isSaved = _file.Change(keys =>
         {
             if (keys == null)

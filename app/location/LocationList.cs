@@ -11,8 +11,9 @@ public sealed class LocationList : ReusedRowsList
     private ILocationProvider? _locationProvider;
     private IReadOnlyList<Location> _locations = [];
 
-    // Is made on a worker while the list comes in.
+    // Are made on workers while the list comes in.
     private Task<CitySearch>? _search;
+    private Task<ILookup<string?, Location>>? _namesakes;
     private Location? _selected;
     private string _prevText = "";
 
@@ -89,7 +90,7 @@ public sealed class LocationList : ReusedRowsList
         _locationProvider = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
         _locations = _locationProvider?.Locations(Localization.activeLanguage) ?? [];
         if (_locations.Count > 0)
-            _search = Task.Run(() => new CitySearch(_locations));
+            (_search, _namesakes) = (Task.Run(() => new CitySearch(_locations)), Task.Run(() => _locations.ToLookup(static city => city.Name)));
         _found.AddRange(Enumerable.Range(0, _locations.Count));
         EditText?.OnTextChanged = (_, text) => OnTextChanged(text);
         EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
@@ -108,7 +109,9 @@ public sealed class LocationList : ReusedRowsList
     {
         var (country, region) = (CitySearch.CountryName(city.Country), CitySearch.RegionName(city));
         var (isAlone, isAloneInRegion) = (true, region != null);
-        foreach (var other in _locations)
+
+        // To go through all cities for each row would hold up the picture.
+        foreach (var other in _namesakes is { IsCompletedSuccessfully: true } known ? known.Result[city.Name] : _locations)
             if (other.Name == city.Name && other.Country == city.Country && other != city)
                 (isAlone, isAloneInRegion) = (false, isAloneInRegion && other.Region != city.Region);
         return string.Join(FormatUtils.PartSeparator, (string[])(isAlone ? [country] : region == null ? [country, city.ToString(false)]

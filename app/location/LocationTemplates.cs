@@ -163,6 +163,7 @@ internal static class LocationTemplates
         const float CancelWidth = 100;
         var field = Resources.Load<Template>("Templates/Interface/TextField")!.Create(room).Get<EditText>()!;
         (field.Anchor, field.DesignSize, field.BorderMin, field.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, FieldHeight), new(Side, 0), new(Side, Top));
+        field.maxCharacters = SearchTemplates.MostLetters;
         var cancel = Resources.Load<Template>("Templates/Interface/QuietButton")!.Create(room).Get<Button>()!;
         (cancel.Anchor, cancel.DesignSize, cancel.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(CancelWidth, FieldHeight), new(Side, Top));
         var animator = new SceneObject("animator", room)

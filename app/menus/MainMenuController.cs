@@ -29,7 +29,7 @@ public sealed class MainMenuController : MenuController
         ["OpenEmailSubscription"] = _ => OpenEmailSubscription(),
         ["OpenMarket"] = OpenMarket,
         ["SendFeedback"] = _ => SendFeedback(),
-        ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
+        ["ExitTheApp"] = _ => ApplicationExtensions.Quit("the menu"),
     };
 
     /// <summary>For a row whose screen is still to come. No menu has one now.</summary>

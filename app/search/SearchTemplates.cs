@@ -10,6 +10,9 @@ internal static class SearchTemplates
     // Points.
     private const float Margin = 20, TitleHeight = 52, FieldHeight = 44, CancelSize = 40, CancelMargin = 8, TabHeight = 36, RowHeight = 54;
 
+    /// <summary>More than any question or title. A whole book, pasted by mistake, would take gigabytes to be laid out.</summary>
+    internal const int MostLetters = 200;
+
     // The words bring 8 more above their first row and below the last.
     private const float BarHeight = FieldHeight + 4;
     private const float TabsTop = TitleHeight + FieldHeight + 12, ResultsTop = TabsTop + TabHeight + 8;
@@ -119,6 +122,7 @@ internal static class SearchTemplates
                 (line.BorderMin, line.BorderMax) = (new(TextLeft, 0), new(12, 0));
         var field = made.Get<EditText>()!;
         (field.Anchor, field.DesignSize, field.BorderMin, field.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, FieldHeight), new(Margin, 0), new(Margin, 0));
+        field.maxCharacters = MostLetters;
 
         var home = new SceneObject("cancel", bar);
         home.AddIconLooks("close");

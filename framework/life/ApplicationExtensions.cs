@@ -11,11 +11,12 @@ public static class ApplicationExtensions
     public static void AddCanQuitCheck(Func<bool> check) => Checks.Add(check);
     public static void RemoveCanQuitCheck(Func<bool> check) => Checks.Remove(check);
 
-    public static void Quit()
+    /// <inheritdoc cref="Engine.Quit"/>
+    public static void Quit(string by = "the program itself")
     {
         if (!Checks.All(check => check()))
             return;
         Checks.Clear();
-        Engine.Quit();
+        Engine.Quit(by);
     }
 }

@@ -54,7 +54,8 @@ internal sealed class NotificationStore : IDisposable
             var now = WallClock.Utc;
             foreach (var notification in _taken)
                 if (notification.ComesAgain(now))
-                    return now;
+                    // Whoever compares it with the clock may have read that a moment before.
+                    return DateTime.MinValue;
             return NextFire is var fire && fire < _nextTry ? fire : _nextTry;
         }
     }

@@ -130,7 +130,15 @@ public sealed class EscapeTests
             Assert.Equal((true, 0), (IsAsked, quits));
         }
 
-        stage.Step(60);
+        // Somebody who closes one screen after the other, at leisure.
+        for (var i = 0; i < 4; i++)
+        {
+            stage.Step(54);
+            stage.Press(Key.Escape);
+            Assert.Equal((true, 0), (IsAsked, quits));
+        }
+
+        stage.Step(90);
         stage.Press(Key.Escape);
         Assert.Equal(1, quits);
     }

@@ -87,6 +87,7 @@ public sealed class NotificationTests : IDisposable
 
         using (var store = new NotificationStore())
         {
+            Assert.True(store.Next < right);
             Assert.Empty(store.TakeDue(right));
             Assert.Equal([1, 2], store.All.Select(its => its.Id));
             Assert.Equal([1, 2], store.TakeDue(right.AddMinutes(61)).Select(its => its.Id));

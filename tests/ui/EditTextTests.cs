@@ -81,9 +81,12 @@ public sealed class EditTextTests : IDisposable
         _stage.Press(Key.Delete);
         Assert.Equal("", field.Text);
 
+        // Whole signs, however many code points those have.
         field.maxCharacters = 3;
-        Input.Clipboard = "four";
+        Input.Clipboard = "a 👩‍🚀b";
         With(Key.LeftControl, Key.V);
+        Assert.Equal("a 👩‍🚀", field.Text);
+        With(Key.LeftControl, Key.Z);
         Assert.Equal("", field.Text);
         _stage.Type("four");
         Assert.Equal("fou", field.Text);
@@ -129,6 +132,10 @@ public sealed class EditTextTests : IDisposable
             .Where(x => Enumerable.Range(290, 20).Any(y => picture.Pixels()[((y * 800) + x) * 4] > 150)).ToArray();
         Assert.True(lit[0] >= 291 && lit.Count(x => x is > 300 and < 480) > 100);
         Assert.DoesNotContain(lit, x => x is > 484 and < 490 or > 520);
+
+        // In a tiny window nothing is left between the margins.
+        field.DesignSize = new(30, 40);
+        _stage.Step();
     }
 
     [Fact]

@@ -229,7 +229,7 @@ public sealed class GestureTests : IDisposable
         HardwareInputManager.BackPressed -= Back;
         HardwareInputManager.ExternalClick(HardwareButton.Back);
         _stage.Press(Key.Escape);
-        _stage.Step(60);
+        _stage.Step(90);
         Assert.Equal((1, 0), (backs, quits));
         _stage.Press(Key.Escape);
         Assert.Equal((1, 1), (backs, quits));

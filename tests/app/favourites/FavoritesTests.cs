@@ -133,6 +133,19 @@ public sealed class FavoritesTests : IDisposable
     }
 
     [Fact]
+    public void What_a_full_disk_refused_is_kept_at_the_end()
+    {
+        Start();
+        // Stands where the program tries to write.
+        var obstacle = Directory.CreateDirectory(Path.Combine(Path.GetDirectoryName(_path)!, ".FavoritesObjects.json.lock"));
+        _favorites!.Add(Star(Mars), null, NavigationSource.Item);
+        Assert.False(File.Exists(_path));
+        obstacle.Delete();
+        _favorites.Dispose();
+        Assert.Equal("1:4", InFile());
+    }
+
+    [Fact]
     public void The_file_of_earlier_versions_moves_in()
     {
         var old = Path.Combine(Paths.TemporaryCachePath, "FavoritesObjects.json");

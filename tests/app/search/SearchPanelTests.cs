@@ -164,6 +164,19 @@ public sealed class SearchPanelTests
             && word.ScreenMiddle.Y > ListStage.Middle(List).Y);
     }
 
+    [Fact]
+    public void Of_a_book_that_is_pasted_by_mistake_the_beginning_is_searched()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        Search.TurnOnKeyboard();
+        Input.Clipboard = string.Concat(Enumerable.Repeat("mars ", 10_000));
+        search.Stage.Hold(Key.LeftControl);
+        search.Stage.Press(Key.V);
+        search.Stage.Release(Key.LeftControl);
+        Assert.Equal(SearchTemplates.MostLetters, Search._editText!.Text.Length);
+    }
+
     /// <summary>The first ones come with the click itself, as on a busy machine, and then one in each frame, also in that in which the panel stands.</summary>
     [Fact]
     public void No_letter_is_lost_after_the_click_on_search()

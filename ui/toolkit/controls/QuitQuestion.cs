@@ -7,7 +7,10 @@ internal sealed class QuitQuestion : Control
 {
     private const double ShownSeconds = 3;
 
-    // Whoever closes one thing after the other is quicker than he reads.
+    // From key to key: whoever closes one thing after the other is quicker than he reads. It is 1.5 less what frames make of it.
+    private const double LeastPause = 1.45;
+
+    // A question that had to wait for a screen comes later than its key.
     private const double DeafSeconds = 0.5;
     private const double FadeSeconds = 0.2;
 
@@ -16,6 +19,7 @@ internal sealed class QuitQuestion : Control
 
     private SpriteText _text = null!;
     private double _since;
+    private double _pressed;
 
     public static QuitQuestion Create(SceneObject parent)
     {
@@ -26,16 +30,17 @@ internal sealed class QuitQuestion : Control
         return home.Add<QuitQuestion>(it => (it._text, it.Anchor, it.BorderMax) = (text, [CENTER, MAX_SIDE], new(0, Top)));
     }
 
-    /// <param name="began">When the key went down, on the clock <see cref="Clock.Real"/>.</param>
+    /// <param name="began">When the key went down, on the clock <see cref="Clock.Game"/>.</param>
     public void Press(double began)
     {
-        if (!SceneObject.Active)
+        if (SceneObject.Active && began - _pressed >= LeastPause && began - _since >= DeafSeconds)
         {
-            _text.Text = Localization.Localize("QUIT_QUESTION");
-            (_since, SceneObject.Active) = (Clock.Real, true);
+            ApplicationExtensions.Quit("the Escape key");
+            return;
         }
-        else if (began - _since >= DeafSeconds)
-            ApplicationExtensions.Quit();
+
+        _text.Text = Localization.Localize("QUIT_QUESTION");
+        (_pressed, _since, SceneObject.Active) = (began, Clock.Game, true);
     }
 
     public override void OnLayout()
@@ -48,7 +53,7 @@ internal sealed class QuitQuestion : Control
 
     protected override void OnUpdate()
     {
-        var age = Clock.Real - _since;
+        var age = Clock.Game - _since;
         alpha = (float)Math.Clamp(Math.Min(age, ShownSeconds - age) / FadeSeconds, 0, 1);
 
         // Who clicks on something or presses another key stays, and may want to see what lies behind the question.

@@ -14,7 +14,7 @@ public static class HardwareInputManager
     public static event Action? PlayPressed;
     public static event Action<DPad>? DPadPressed;
 
-    /// <summary>When the key went down that leads back now, on the clock <see cref="Clock.Real"/>.</summary>
+    /// <summary>When the key went down that leads back now, on the clock <see cref="Clock.Game"/>, which a long frame hardly moves on.</summary>
     public static double BackBegan { get; private set; }
 
     /// <summary>Once a frame. False when Escape was pressed and nobody listens.</summary>
@@ -25,7 +25,7 @@ public static class HardwareInputManager
         // While an input method composes a word, Escape gives the word up.
         var isComposing = Input.Composition.Text.Length > 0;
         if (InputWrapper.GetKeyDown(Key.Escape))
-            (_isEscapeTaken, BackBegan) = (isComposing || _wasComposing, Clock.Real);
+            (_isEscapeTaken, BackBegan) = (isComposing || _wasComposing, Clock.Game);
         _wasComposing = isComposing;
         if (InputWrapper.GetKeyUp(Key.Escape) && !_isEscapeTaken)
         {
@@ -44,7 +44,7 @@ public static class HardwareInputManager
         switch (b)
         {
             case HardwareButton.Back:
-                BackBegan = Clock.Real;
+                BackBegan = Clock.Game;
                 BackPressed.Raise();
                 break;
             case HardwareButton.Menu:

@@ -90,17 +90,19 @@ public partial class EditText
         (Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand))
             && !Input.Held(Key.RightAlt);
 
-    /// <summary>Of what was typed in one frame, as much as there is room for.</summary>
+    /// <summary>Of what was typed in one frame, or pasted, as much as there is room for.</summary>
     private void Write(string typed)
     {
         if (typed.Length == 0 || _line.Insert(typed))
             return;
-        for (var at = 0; at < typed.Length;)
-        {
-            var length = StringInfo.GetNextTextElementLength(typed, at);
-            _line.Insert(typed.Substring(at, length));
-            at += length;
-        }
+
+        // At once, so that it is taken back at once.
+        var kept = _line.Text.Remove(_line.SelectionStart, _line.SelectedText.Length);
+        var end = 0;
+        for (var room = maxCharacters - new StringInfo(kept).LengthInTextElements; room > 0 && end < typed.Length; room--)
+            end += StringInfo.GetNextTextElementLength(typed, end);
+        if (end > 0)
+            _line.Insert(typed[..end]);
     }
 
     private void TakeKeys()
@@ -129,7 +131,7 @@ public partial class EditText
         else if (Input.Typed(Key.Z))
             _line.Undo();
         if (Input.Typed(Key.V))
-            _line.Insert(OneLine(Input.Clipboard));
+            Write(OneLine(Input.Clipboard));
         if (!_line.HasSelection || !(Input.Down(Key.C) || Input.Down(Key.X)))
             return;
         Input.Clipboard = _line.SelectedText;

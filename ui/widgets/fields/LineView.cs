@@ -125,8 +125,10 @@ public class LineView : Control
     {
         if (area == null)
             return;
-        var left = Math.Clamp(_layout!.Cursor(range.Start).X - _scroll, 0, size.X) / PixelScale;
-        var right = Math.Clamp(_layout.Cursor(range.End).X - _scroll, 0, size.X) / PixelScale;
+        // Below 0 where the field is narrower than its margins.
+        var width = Math.Max(0, size.X);
+        var left = Math.Clamp(_layout!.Cursor(range.Start).X - _scroll, 0, width) / PixelScale;
+        var right = Math.Clamp(_layout.Cursor(range.End).X - _scroll, 0, width) / PixelScale;
         (area.BorderMin, area.DesignSize) = (new(left, 0), new(right - left, height));
         area.alpha = HasFocus && right > left ? 1 : 0;
     }
