@@ -3,7 +3,7 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The words of which names of countries and towns consist. Who writes one beside an eclipse tells from where he wants to see it.</summary>
+/// <summary>The words of which names of countries and towns consist. Whoever writes one beside an eclipse tells from where he wants to see it.</summary>
 internal sealed class SearchPlaces
 {
     // Two million letters, which never change: as bytes they take half the room.

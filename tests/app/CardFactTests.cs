@@ -228,7 +228,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
             passes.Select(static pass => (Math.Round(pass.rise, 4), Math.Round(pass.max, 4), Math.Round(pass.set, 4)));
     }
 
-    /// <summary>Who counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for
+    /// <summary>Whoever counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for
     /// all.</summary>
     [Fact]
     public void No_figure_is_lost_in_miles()

@@ -147,7 +147,7 @@ public sealed class FormatTests : IDisposable
         Assert.Equal(winds, string.Join(' ', Enumerable.Range(0, 16).Select(static wind => FormatUtils.FormatDirection(wind * 22.5))));
     }
 
-    /// <summary>Who reads English in Germany has English figures, and who reads Spanish in Mexico those of Mexico.</summary>
+    /// <summary>Whoever reads English in Germany has English figures, and whoever reads Spanish in Mexico those of Mexico.</summary>
     [Theory]
     [InlineData("es", "es-MX", "−58,232.5 km", "98%")]
     [InlineData("es", "es-ES", "−58.232,5 km", "98 %")]
