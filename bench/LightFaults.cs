@@ -199,7 +199,7 @@ internal sealed class LightFaults(RunningSky sky)
         change();
         _view.Rest();
 
-        // Who looks without a lens sees no spots of light in it.
+        // Whoever looks without a lens sees no spots of light in it.
         if (SceneObject.FindAny<Flares>()?.SceneObject.Get<MeshRenderer>() is { Enabled: true } spots)
         {
             spots.Enabled = false;

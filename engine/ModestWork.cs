@@ -8,7 +8,7 @@ public static partial class ModestWork
     // The picture's threads get nine times as much of a core that both want.
     private const int Niceness = 10;
 
-    /// <summary>Who throws in it ends the program: catch what may fail.</summary>
+    /// <summary>Whoever throws in it ends the program: catch what may fail.</summary>
     public static Thread Start(string name, Action work)
     {
         var thread = new Thread(() =>

@@ -3,7 +3,7 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The one door through which the program takes pictures of the sky. Who has to get ready for them is told before and after.</summary>
+/// <summary>The one door through which the program takes pictures of the sky. Whoever has to get ready for them is told before and after.</summary>
 public sealed partial class CaptureScreenshotManager : Control, ICaptureScreenshotManager
 {
     private BoolState? _temporarilyDisableEffects;

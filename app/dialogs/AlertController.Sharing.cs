@@ -42,7 +42,7 @@ public sealed partial class AlertController
 
         (alert.type, alert.Title, alert.Text) = (type, show(alert), Text("SHARING_PREVIEW_ALERT_MESSAGE"));
 
-        // Who saves pictures at once may still want to send this one.
+        // Whoever saves pictures at once may still want to send this one.
         var savesAtOnce = ServiceInitializer.Instance<ISharingSettings>()?.AgreeSaveToGallery.Value == true;
         alert.OkTitle = Text(savesAtOnce ? "SHARING_PREVIEW_SAVE_GALLERY_ALERT_OK" : "SHARING_PREVIEW_ALERT_OK");
         (alert.OtherTitle, alert.CancelTitle) = (savesAtOnce ? Text("SHARING_PREVIEW_ALERT_OK") : null, Text("SHARING_PREVIEW_ALERT_CANCEL"));

@@ -3,7 +3,7 @@ using Ostrel.NoctovaPro.Notifications;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Lets the user name a reminder and choose how long before its moment it comes.</summary>
-/// <remarks>It works on a copy; OK writes name and lead time back. Who opened it stores the reminder.</remarks>
+/// <remarks>It works on a copy; OK writes name and lead time back. Whoever opened it stores the reminder.</remarks>
 public class AlertReminder : Alert
 {
     private const string Alerts = "alerts";
@@ -142,7 +142,7 @@ public class AlertReminder : Alert
         Styles.Instance.OnModeChanged += Recolor;
     }
 
-    /// <summary>Who leaves it open learns when it is too late.</summary>
+    /// <summary>Whoever leaves it open learns when it is too late.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();

@@ -51,7 +51,7 @@ public sealed partial class ObjectEventsTimeItemInfoProvider(SkyObject? skyObjec
         var placed = new List<(EventTimeItem, bool)>(allItems.Count);
         foreach (var item in allItems)
         {
-            // Who was there before stays where it was: labels don't jump when the graph is made anew.
+            // Whoever was there before stays where it was: labels don't jump when the graph is made anew.
             var old = oldItems.Find(it => Math.Abs(it.Jd - item.Jd) <= Second);
             var isKnown = old != default;
             item.SetInsets(old.Left, old.Right);

@@ -113,7 +113,7 @@ public sealed class DefaultLandscapeContent : Control
 
     private void OnSurveyPassed(int number) => End(number == 0 ? "True" : "False");
 
-    /// <summary>Who leaves without an answer isn't asked again.</summary>
+    /// <summary>Whoever leaves without an answer isn't asked again.</summary>
     private void OnPanelLeft(NavigationManager sender, INavigationPanel? oldPanel,
         IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState)
     {

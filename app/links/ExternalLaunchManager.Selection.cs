@@ -4,6 +4,7 @@ using Ostrel.NoctovaPro.Core;
 using Ostrel.Service.Links;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
@@ -119,6 +120,11 @@ public sealed partial class ExternalLaunchManager
                 selector.Select(calendarEvent, param, now: false);
             else
                 selector.Select(calendarEvent, null);
+
+            // In the words of its card, which nobody has opened.
+            if (!calendarEvent.ConcernsOnlyEarth() && !new EventInfoProvider(calendarEvent).IsLocalVisible)
+                ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen,
+                    Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"), null, needRefresh: true, null, PlaceVisit.SecondsToFind);
         }, jd);
     }
 

@@ -26,7 +26,7 @@ internal sealed class CitySearch
     // Hundreds of towns are called by the same saint, and the other word tells which. Only beside these few nobody needs it.
     private const int WellKnownOfSaint = 800_000;
 
-    // Who speaks a language means the Toledo of the country that it comes from, unless another one is much better known. English comes from everywhere.
+    // Whoever speaks a language means the Toledo of the country that it comes from, unless another one is much better known. English comes from everywhere.
     private const long AtHomeOfLanguage = 2;
 
     // Where few languages have a name for a city, one more or less is chance: Reading in England has 4, that in Pennsylvania 9.

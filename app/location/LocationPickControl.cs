@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 public sealed class LocationPickControl : Control
 {
     /// <summary>Points between the place and the ways to another one.</summary>
-    public const float SpaceAbove = 20;
+    public const float SpaceAbove = 12;
 
     private ILocationProvider? _locationProvider;
     private IUnitSettings? _settings;

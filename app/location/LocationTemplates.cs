@@ -104,7 +104,7 @@ internal static class LocationTemplates
 
     private static LocationInfo AddInfo(SceneObject home)
     {
-        const float LineHeight = 32;
+        const float LineHeight = 28;
         const float Inside = 16;
         var card = home.AddShape("info", "round-16", "CardColor").SceneObject;
         var title = card.AddText("title", "", before: text =>

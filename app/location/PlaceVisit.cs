@@ -9,7 +9,7 @@ internal static class PlaceVisit
     private const double NearMetres = 50_000;
 
     // The whole sky has just changed, and that is where people look.
-    private const float SecondsToFind = 2;
+    public const float SecondsToFind = 2;
 
     /// <returns>Whether the sky is now that of another place.</returns>
     public static bool MoveTo(Location place, ILocationProvider here)

@@ -8,7 +8,7 @@ public sealed partial class NavigationManager
     // Each holds its pictures and texts. There are fifty kinds of panels, and who looks round for an hour opens most of them.
     private const int MostHidden = 2;
 
-    // Seconds since the last one was hidden. Who comes back later finds a new one.
+    // Seconds since the last one was hidden. Whoever comes back later finds a new one.
     private const double Patience = 30;
 
     private readonly Dictionary<Type, Template> _panelTemplates = [];

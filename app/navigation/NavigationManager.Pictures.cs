@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 // Hidden panels wait for the next state of their class, but without their large pictures.
 public sealed partial class NavigationManager
 {
-    // Who soon goes back finds them where they were.
+    // Whoever soon goes back finds them where they were.
     private const float SecondsWithPictures = 20;
 
     private readonly List<MediaPicture> _pictures = [];

@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 // Whatever fails on the way, in a panel, a hook or a transition: it is reported, the transition ends where it should, and the next one can begin.
 public sealed partial class NavigationManager
 {
-    // Who hasn't built a screen by then is shown as it is.
+    // Whoever hasn't built a screen by then is shown as it is.
     private const float PatienceSeconds = 5;
 
     private IPanelState TopState => _openedStack[^1];

@@ -3,7 +3,7 @@ using Ostrel.NoctovaPro.Settings;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The first start, page after page: each asks for something that the sky needs, and is left out once that is known.</summary>
-/// <remarks>Who closes the program before it knows a place meets it again at the next start.</remarks>
+/// <remarks>Whoever closes the program before it knows a place meets it again at the next start.</remarks>
 public sealed class IntroPanel : Panel, INavigationPanel, IInnerBack
 {
     private readonly List<IntroPage> _pages = [];

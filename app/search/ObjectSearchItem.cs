@@ -83,7 +83,7 @@ public sealed class ObjectSearchItem : SearchItem
             AddSearchString($"{SkyObject.id} {displayName}", SearchWordPriority.AlternativeNameOfObject, false);
         AddAll(_infoProvider.GetSpecialNames(SkyObject), SearchWordPriority.AlternativeNameOfObject, subwords: false);
 
-        // Who asks for stars wants those of the night.
+        // Whoever asks for stars wants those of the night.
         if (SkyObject is not PlanetSolarObject { id: BodyId.Sun })
             AddAll([.. _infoProvider.GetLocalizedTypes(SkyObject) ?? [], .. _infoProvider.GetEnglishTypes(SkyObject) ?? [],
                 .. SearchWords.OfKind(SkyObject, Tag)], SearchWordPriority.TypeOfObject);
@@ -91,7 +91,7 @@ public sealed class ObjectSearchItem : SearchItem
             return;
         IEnumerable<SkyObject> planet = SkyObject is PlanetSolarObject { IsMoon: true } moon && moon.Parent(TimeUtils.GetNowJD()) is { } its ? [its] : [];
 
-        // Who asks which planet is beside the Moon stands on the Earth.
+        // Whoever asks which planet is beside the Moon stands on the Earth.
         foreach (var related in SkyObject is PlanetSolarObject { id: BodyId.Earth } ? [] : SkyObject.ConnectedTo(objects).Concat(planet))
         {
             AddSearchString(_infoProvider.GetTitle(related), SearchWordPriority.RelatedObject, false);

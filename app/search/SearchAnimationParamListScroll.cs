@@ -3,7 +3,7 @@ using static Ostrel.NoctovaPro.SearchTabControlState;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The place in the list: who goes to the empty field sees the recent things on top, and the others again afterwards.</summary>
-/// <remarks>Who touches the list meanwhile has it. Results stand where the search has put them.</remarks>
+/// <remarks>Whoever touches the list meanwhile has it. Results stand where the search has put them.</remarks>
 public sealed class SearchAnimationParamListScroll : SearchAnimationParam
 {
     private readonly NxProSearchList _list;

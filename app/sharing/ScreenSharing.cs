@@ -91,7 +91,7 @@ public sealed partial class ScreenSharing : Component
         _ => null,
     };
 
-    /// <summary>Who has gone elsewhere meanwhile wants no preview any more.</summary>
+    /// <summary>Whoever has gone elsewhere meanwhile wants no preview any more.</summary>
     private bool IsWanted(IPanelState screen) => !_isTakenBack && IsOnTop(screen) && Navigation is { IsTransitInProgress: false };
 
     /// <param name="restore">Comes once, when the preview is gone or none opens.</param>

@@ -5,7 +5,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Brings a picture from the card's making to the user's preview, and from there out of the program.</summary>
-/// <remarks>One for each share from a preview, which ends with it. Who only offers pictures or links may keep one and dispose of it.</remarks>
+/// <remarks>One for each share from a preview, which ends with it. Whoever only offers pictures or links may keep one and dispose of it.</remarks>
 public sealed partial class SharingManager : IDisposable
 {
     private const string Category = "Sharing", Type = "Type";

@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 // The first start: without a place there is no sky to show.
 public sealed partial class InterfaceScript
 {
-    /// <summary>Asks whether the user agrees to the terms, until they have. Who refuses can't go on.</summary>
+    /// <summary>Asks whether the user agrees to the terms, until they have. Whoever refuses can't go on.</summary>
     public static void AgreePolicy()
     {
         if (ServiceInitializer.Instance<IPolicySettings>()?.AgreePolicy is not { Value: false } agreed)

@@ -5,7 +5,7 @@ using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.NoctovaPro;
 
-// Who holds the button on the sky takes a photo of it. A slow click stays a click until the ring is full.
+// Whoever holds the button on the sky takes a photo of it. A slow click stays a click until the ring is full.
 public sealed partial class InterfaceScript
 {
     private const float PhotoHoldDelay = 0.25f;
@@ -17,7 +17,7 @@ public sealed partial class InterfaceScript
     /// <summary>Set in the scene.</summary>
     public PhotoAnimationsController PhotoAnimations { get; set; } = null!;
 
-    /// <summary>Who closes the window keeps his photos, also the one that he is changing.</summary>
+    /// <summary>Whoever closes the window keeps his photos, also the one that he is changing.</summary>
     protected override void OnQuit()
     {
         base.OnQuit();
@@ -40,7 +40,7 @@ public sealed partial class InterfaceScript
         PhotoAnimations.StopAnimation(reason);
     }
 
-    /// <summary>Who turns the wheel with the button down wants no photo, unless the ring is there already.</summary>
+    /// <summary>Whoever turns the wheel with the button down wants no photo, unless the ring is there already.</summary>
     private void ForgetHold()
     {
         if (!PhotoAnimations.Wheel.IsAnimating)
@@ -76,7 +76,7 @@ public sealed partial class InterfaceScript
             ExternalActivity.Instance?.Unsubscribe(ExternalActivity.Type.TakeScreenshot, OnTakeScreenshotActivity);
     }
 
-    /// <summary>Who takes a picture of the whole screen may not know that there is a better way.</summary>
+    /// <summary>Whoever takes a picture of the whole screen may not know that there is a better way.</summary>
     private void OnTakeScreenshotActivity(string info)
     {
         if (!IsMainScreenInteractive)

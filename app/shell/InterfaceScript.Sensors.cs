@@ -139,7 +139,7 @@ public sealed partial class InterfaceScript
         SetRealityOpened(true, animated: false);
     }
 
-    /// <summary>The hand wants to turn the sky itself. Who was about to take a photo only gives that up.</summary>
+    /// <summary>The hand wants to turn the sky itself. Whoever was about to take a photo only gives that up.</summary>
     private void TakeFromSensors()
     {
         if (IsOrvidOn && !PhotoAnimations.Wheel.IsAnimating)

@@ -156,9 +156,14 @@ public class DateBarParams : Control
     private string NameOfNight()
     {
         var evening = new AstroDate(_night.Jd, _night.TimeZone ?? AstronomyTimeZoneInfo.Utc);
-        return Localization.Localize("TONIGHT_SUMMARY_DAY")
-            .Replace("%{RT_EVENING}", AstroDateFormatter.FormatMonthDay(evening, DateTimeFormatterStyle.Medium), StringComparison.Ordinal)
-            .Replace("%{RT_MORNING}", AstroDateFormatter.FormatMonthDay(evening.AddDays(1), DateTimeFormatterStyle.Medium), StringComparison.Ordinal);
+        var morning = evening.AddDays(1);
+        var first = AstroDateFormatter.FormatMonthDay(evening, DateTimeFormatterStyle.Medium);
+
+        // "23. auf den 24. Dez."
+        if (DateTimeFormatter.IsDayFirst && evening.month == morning.month)
+            first = first.Split(' ', '\u00a0')[0];
+        return Localization.Localize("TONIGHT_SUMMARY_DAY").Replace("%{RT_EVENING}", first, StringComparison.Ordinal)
+            .Replace("%{RT_MORNING}", AstroDateFormatter.FormatMonthDay(morning, DateTimeFormatterStyle.Medium), StringComparison.Ordinal);
     }
 
     private float Taken(DateBarLine? line) => line == null ? 0 : EvenSize(line.BorderMin.X + line.DesignSize.X + line.BorderMax.X);

@@ -28,9 +28,6 @@ internal static class TonightSheet
             TileGrid.Row(its.timeInterval, its.directionPick), .. its.Kinds.Values.Chunk(KindsInRow).Select(static kinds => TileGrid.Row(kinds)),
             TileGrid.Row(AddSlider(cells, its)), TileGrid.Row(AddPlace(cells, its)),
         ]);
-
-        // Both rows of kinds alike.
-        TextRow.Join([.. its.Kinds.Values]);
         return its;
     }
 
@@ -80,11 +77,11 @@ internal static class TonightSheet
             if (isOn)
                 face.SceneObject.AddShape("chosen", "round-8", "ButtonColor");
             face.SceneObject.AddIcon("icon", kind.Icon, isOn ? "AccentColor" : "IconColor",
-                before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 10)));
+                before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 6)));
             face.SceneObject.AddText("title", $"%%TONIGHT_KIND_{kind.Key}%%", isOn ? "AccentColor" : "TextColor", "CaptionSize", text =>
-                (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
-                    (isOn ? InterfaceFonts.Bold : InterfaceFonts.Regular, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(2, 8), new(2, 0),
-                        HorizontalAlignment.Center, 10));
+                (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize, text.multiline) =
+                    (isOn ? InterfaceFonts.Bold : InterfaceFonts.Regular, [BOTH_SIDE, MIN_SIDE], new(0, 36), new(2, 0), new(2, 0),
+                        HorizontalAlignment.Center, 10, true));
             return (Control)face;
         });
         return home.Add<VariantButton>(button => (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) =

@@ -16,7 +16,7 @@ public sealed class ExperienceProvider : IExperienceProvider
 
     private OrvidSwitcher? OrvidSwitcher => _orvidSwitcher ??= ServiceInitializer.Instance<OrvidSwitcher>();
 
-    /// <summary>Who can't do it doesn't complete it by other means, except by reading.</summary>
+    /// <summary>Whoever can't do it doesn't complete it by other means, except by reading.</summary>
     public void CompleteTutorial(string tag, bool completeRestricted)
     {
         if (Experience?.Tutorial(tag) is not { } tutorial || (!completeRestricted && IsTutorialRestricted(tutorial)))

@@ -80,7 +80,7 @@ public sealed class ApolloTwoPointBodyMath : BaseBodyMath
         T1 = (C1 - C_) / acc;
         T2 = T - (C2 - C_) / acc;
 
-        // Who starts or arrives slower than he cruises would miss an end of the way.
+        // Whoever starts or arrives slower than he cruises would miss an end of the way.
         isEven = !(Math.Abs(Warped(0)) <= 1e-9 * T && Math.Abs(Warped(T) - T) <= 1e-9 * T);
 
         start.S /= C1;
@@ -104,7 +104,7 @@ public sealed class ApolloTwoPointBodyMath : BaseBodyMath
 
     private static double Square(double x) => x * x;
 
-    /// <summary>Who stands still has no speed to shape a curve with.</summary>
+    /// <summary>Whoever stands still has no speed to shape a curve with.</summary>
     private static double Factor(Vector3D speed, double curve)
     {
         double factor = speed.magnitude / curve;

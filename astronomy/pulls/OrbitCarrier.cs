@@ -14,7 +14,7 @@ public sealed class OrbitCarrier(Pulls pulls, double accuracy = 1e-12)
     /// <summary>A fifth of a second of arc, seen from the Sun or the Earth, whichever is nearer.</summary>
     private const double JoinAccuracy = 1e-6;
 
-    // Days. Who needs shorter steps, or so many, falls into something.
+    // Days. Whoever needs shorter steps, or so many, falls into something.
     private const double ShortestStep = 1e-4;
     private const int MostWaypoints = 20_000;
 

@@ -64,7 +64,7 @@ public static class AtomicFile
             if (file.Length == 0 && file.LastWriteTimeUtc > DateTime.UtcNow.AddMinutes(-1))
                 return false;
 
-            // Who writes it holds it until it has its name; a killed process holds nothing.
+            // Whoever writes it holds it until it has its name; a killed process holds nothing.
             using var free = file.Open(FileMode.Open, FileAccess.ReadWrite, FileShare.None);
             return true;
         }

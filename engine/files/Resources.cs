@@ -50,7 +50,7 @@ public static class Resources
         return resource as T;
     }
 
-    /// <summary>Begins on workers with what will soon be loaded, in this order. Who loads it before its turn makes it himself.</summary>
+    /// <summary>Begins on workers with what will soon be loaded, in this order. Whoever loads it before its turn makes it himself.</summary>
     /// <remarks>A function that is named here must not mind on which thread it runs.</remarks>
     public static void Prepare<T>(params ReadOnlySpan<string> paths) where T : class
     {

@@ -34,7 +34,7 @@ public static partial class Background
     }
 
     /// <summary>Has a shell start the process that waits, and start it anew after a crash.</summary>
-    /// <remarks>Who brings a new version may write over the very files from which the old one runs. The shell uses none of them.</remarks>
+    /// <remarks>Whoever brings a new version may write over the very files from which the old one runs. The shell uses none of them.</remarks>
     public static void Keep()
     {
         LeaveTerminal();
@@ -83,7 +83,7 @@ public static partial class Background
     {
         var start = new ProcessStartInfo(DesktopEntries.Program(), reason == null ? [Option] : []);
         start.Environment[ReasonVariable] = reason;
-        // Who reads what this program writes needn't wait for the other one.
+        // Whoever reads what this program writes needn't wait for the other one.
         start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = reason == null;
         if (Engine.FirstToken is { } token)
             start.Environment[Engine.TokenVariable] = token;

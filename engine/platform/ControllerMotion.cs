@@ -26,7 +26,7 @@ internal sealed unsafe class ControllerMotion : MotionSource
 
     public static ControllerMotion? Find()
     {
-        // Who points at the sky may have clicked into another window before.
+        // Whoever points at the sky may have clicked into another window before.
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
             return null;

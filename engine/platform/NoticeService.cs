@@ -63,7 +63,7 @@ internal sealed class NoticeService : IDisposable
     /// <param name="shown">Told the message's number before anything else is told of it.</param>
     public async Task<bool> Show(Notice notice, bool isKnown, Action<uint> shown)
     {
-        // Who comes first says what became of it: the answer, or the end of all patience.
+        // Whoever comes first says what became of it: the answer, or the end of all patience.
         var isOpen = 1;
         try
         {

@@ -175,7 +175,7 @@ internal sealed class ProgramPlace : IDisposable
             late.CancelAfter(_longestTalk);
             var start = await Read(pipe, late.Token).ConfigureAwait(false);
             await pipe.WriteAsync(new[] { _givesWay || Engine.IsLeaving ? Leaves : Stays }, late.Token).ConfigureAwait(false);
-            // Who waits for the end of a program asks again and again.
+            // Whoever waits for the end of a program asks again and again.
             if (!Engine.IsLeaving)
                 _started(start);
         }
@@ -191,7 +191,7 @@ internal sealed class ProgramPlace : IDisposable
         }
     }
 
-    /// <summary>Who only waits and can't be asked to leave keeps the place free, and goes when somebody takes it.</summary>
+    /// <summary>Whoever only waits and can't be asked to leave keeps the place free, and goes when somebody takes it.</summary>
     private async Task LookForOthers()
     {
         if (!_givesWay)

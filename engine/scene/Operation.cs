@@ -5,7 +5,7 @@ public class Operation
 {
     private Action? _completed;
 
-    /// <summary>Raised at the beginning of a frame, never inside the call that ended the work. Who subscribes later is told in the next frame.</summary>
+    /// <summary>Raised at the beginning of a frame, never inside the call that ended the work. Whoever subscribes later is told in the next frame.</summary>
     public event Action Completed
     {
         add

@@ -84,7 +84,7 @@ public sealed class Stage : IDisposable, IInputSource
 
     /// <summary>
     /// For tests that look at no picture. As <see cref="SkipsPictures"/>, and the panels' own pictures aren't worked out either:
-    /// all is drawn as ever, up to the pixels. Who wants to see them sets the variable PICTURES.
+    /// all is drawn as ever, up to the pixels. Whoever wants to see them sets the variable PICTURES.
     /// </summary>
     public bool IsBlind
     {

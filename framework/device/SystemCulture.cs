@@ -35,7 +35,7 @@ public static class SystemCulture
     /// <summary>Takes what the process was started with, before it is changed.</summary>
     internal static void Remember() { }
 
-    /// <summary>Who reads English in Germany has German formats there. The platform looks at the language alone.</summary>
+    /// <summary>Whoever reads English in Germany has German formats there. The platform looks at the language alone.</summary>
     /// <param name="locale">What the desktop sets for these formats, or for all that it says nothing of: "de_DE.UTF-8". Null or empty for nothing.</param>
     /// <param name="language">Counts without it.</param>
     public static CultureInfo Formats(string? locale, CultureInfo language) =>

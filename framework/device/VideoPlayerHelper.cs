@@ -79,7 +79,7 @@ public static class VideoPlayerHelper
         InexactEqual(picture.Sample(new(0.25f, 0.25f)), new(0, 0, 1)) && InexactEqual(picture.Sample(new(0.25f, 0.75f)), new(1, 1, 1))
         && InexactEqual(picture.Sample(new(0.75f, 0.25f)), new(0, 1, 0)) && InexactEqual(picture.Sample(new(0.75f, 0.75f)), new(1, 0, 0));
 
-    /// <summary>Who asks again from within an answer begins a new check.</summary>
+    /// <summary>Whoever asks again from within an answer begins a new check.</summary>
     private static void Answer(bool isSupported, bool isAsync)
     {
         Log.Info($"VideoPlayerHelper.CheckIsSupported: RESULT: {isSupported}");

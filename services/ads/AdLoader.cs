@@ -30,7 +30,7 @@ public sealed class AdLoader : IDisposable
     /// <summary>An answer is awaited.</summary>
     public bool IsBusy { get; private set; }
 
-    /// <summary>Who has these programs of the maker's needn't hear of them.</summary>
+    /// <summary>Whoever has these programs of the maker's needn't hear of them.</summary>
     private string[] ExcludedTags => _states.InstalledApps;
 
     public void Dispose() => _states.StatesUpdated -= FillAdUnits;

@@ -13,7 +13,7 @@ public static class OurApps
     /// <summary>Null behind the last one.</summary>
     public static AppInfo? GetAppInfo(int index) => (_appInfos ??= Draw()).ElementAtOrDefault(index);
 
-    /// <summary>Who has one edition of a product isn't offered another.</summary>
+    /// <summary>Whoever has one edition of a product isn't offered another.</summary>
     private static AppInfo[] Draw()
     {
         var installed = AppIds.Instance.InstalledApps.Select(app => app.BaseScheme).ToHashSet();

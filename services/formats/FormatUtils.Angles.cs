@@ -3,8 +3,10 @@ namespace Ostrel;
 /// <remarks>Whole units are counted in the smallest one that is written, so that none of them ever shows 60.</remarks>
 public static partial class FormatUtils
 {
-    public static string TimeToString(int h, int m) =>
-        string.Create(Numbers, $"{h}{Unit("COMMON_TIME_HOUR_SHORT")} {m:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
+    /// <summary>"7h 50m"; Russian keeps that for places in the sky.</summary>
+    public static string TimeToString(int h, int m) => Localization.activeLanguage == "ru"
+        ? string.Create(Numbers, $"{h} {Unit("COMMON_TIME_HOUR_SHORT")} {m:00} {Unit("COMMON_TIME_MINUTE_MEDIUM")}")
+        : string.Create(Numbers, $"{h}{Unit("COMMON_TIME_HOUR_SHORT")} {m:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
 
     /// <summary>A right ascension: its hours are a place on a circle, which some languages write otherwise than a span of time.</summary>
     public static string HourToString(double v)

@@ -20,9 +20,15 @@ public static partial class FormatUtils
     /// <summary>Between two words. Japanese and Chinese have no blanks.</summary>
     public static string WordSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "" : " ";
 
+    /// <summary>The age of the Moon: "15.9 days". Less than two are one in French and Portuguese, and Japanese has only the number.</summary>
     /// <param name="v">Days.</param>
     /// <param name="pattern">Of the number.</param>
-    public static string FormatDays(double v, string pattern) => With(v, pattern, "COMMON_TIME_DAYS");
+    public static string FormatDays(double v, string pattern) => Localization.activeLanguage switch
+    {
+        "ja" => v.ToString(pattern, Numbers),
+        "fr" or "pt" when v < 2 => With(v, pattern, "COMMON_TIME_DAYS").TrimEnd('s'),
+        _ => With(v, pattern, "COMMON_TIME_DAYS"),
+    };
 
     /// <summary>Letters stand apart from the number, East Asian signs don't.</summary>
     public static string WithUnit(string number, string unit) => unit is [>= '\u3040', ..] ? number + unit : number + " " + unit;

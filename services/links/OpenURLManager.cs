@@ -14,7 +14,7 @@ public sealed partial class OpenURLManager : Singleton<OpenURLManager>
     private InstallReferrerManager? _installReferrer;
     private string? _last;
 
-    /// <summary>A link came from outside. Who answers true has carried it out. Any thread.</summary>
+    /// <summary>A link came from outside. Whoever answers true has carried it out. Any thread.</summary>
     public event OpenedByURLEventHandler OpenedByURL
     {
         add => Dispatcher.Add(() =>

@@ -7,7 +7,7 @@ namespace Ostrel.Service.Media;
 public delegate void MediaLoadedCompletionHandler<T>(string id, MediaItem<T> mediaItem) where T : MediaItemContent;
 
 /// <summary>Finds out about one picture by its id: from the disk, where it was asked for before in this language, or from the server.</summary>
-/// <remarks>Begins when it is made. Who asks hears nothing of a failure, which the log tells.</remarks>
+/// <remarks>Begins when it is made. Whoever asks hears nothing of a failure, which the log tells.</remarks>
 public sealed class MediaItemDownload<T> where T : MediaItemContent
 {
     private readonly string _id;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Ostrel.Network;
 
-/// <summary>One plain request and its answer as text. Who asks brings the parser.</summary>
+/// <summary>One plain request and its answer as text. Whoever asks brings the parser.</summary>
 public static class BaseConnectionPool
 {
     public enum RequestStatus { Sended = 0, Failed = 1, Received = 2, Parsed = 3 }

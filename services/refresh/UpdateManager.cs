@@ -112,7 +112,7 @@ public sealed class UpdateManager : Component, IUpdateManager
         _nextDay = Clock.Real + (_lastDayPassedUpdate.AddDays(1) - now).TotalSeconds;
     }
 
-    /// <summary>Who listens to several events that are due together is called once.</summary>
+    /// <summary>Whoever listens to several events that are due together is called once.</summary>
     private void CallMethodsSubscribedToEvents()
     {
         if (_networkAvailable)

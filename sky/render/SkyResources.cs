@@ -3,7 +3,7 @@ using Ostrel.NoctovaPro;
 
 namespace Ostrel.Sky;
 
-/// <summary>The large files and computed pictures of the scene "Sky". Who knows early that it comes lets workers read them meanwhile.</summary>
+/// <summary>The large files and computed pictures of the scene "Sky". Whoever knows early that it comes lets workers read them meanwhile.</summary>
 public static class SkyResources
 {
     public static void Prepare()

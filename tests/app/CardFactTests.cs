@@ -111,6 +111,21 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Assert.Equal(begin, provider.Hints?[0].Text[..begin!.Length]);
     }
 
+    /// <summary>The strip at the bottom switches the lines of constellations only.</summary>
+    [Fact]
+    public void An_asterism_has_tips_of_its_own()
+    {
+        Start("2027-02-06T18:30:00");
+        string Tips(bool isAsterism)
+        {
+            var figures = Objects.SkyObjects<Constellation>(SkyObjectType.Constellation);
+            using var provider = new ObjectInfoProvider(figures.First(it => it.IsAsterism == isAsterism));
+            return provider.Hints![0].Text!;
+        }
+
+        Assert.Equal((true, false), (Tips(false).Contains("strip", StringComparison.Ordinal), Tips(true).Contains("strip", StringComparison.Ordinal)));
+    }
+
     /// <summary>The first one goes out long before its way ends: it has an end, and no set.</summary>
     [Fact]
     public void Passes_of_a_satellite_end_with_its_light()
@@ -213,7 +228,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
             passes.Select(static pass => (Math.Round(pass.rise, 4), Math.Round(pass.max, 4), Math.Round(pass.set, 4)));
     }
 
-    /// <summary>Who counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for
+    /// <summary>Whoever counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for
     /// all.</summary>
     [Fact]
     public void No_figure_is_lost_in_miles()

@@ -38,7 +38,7 @@ public sealed class EndedScreensTests : IDisposable
         GC.Collect();
         Assert.Empty(panels.Where(static panel => panel.Ended.IsAlive).Select(static panel => panel.Name));
 
-        // Who goes back finds the state, and a new panel.
+        // Whoever goes back finds the state, and a new panel.
         GC.KeepAlive(states);
     }
 

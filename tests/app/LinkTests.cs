@@ -79,6 +79,11 @@ public sealed class LinkTests : IDisposable
         Open("noctovapro://select/eventID=TotalSolarEclipse-0-2026-08-12", "Sky");
         Assert.True(_stage.StepUntil(() => Math.Abs(ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd - 2_461_265.259) < 2 / 1440.0));
 
+        // South America and Africa see the one after that.
+        Assert.Null(SceneObject.FindAny<InfoNotice>());
+        Open("noctovapro://select/eventID=AnnularSolarEclipse-0-2027-02-06", "Sky");
+        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message == "Can’t be seen from your place"));
+
         // A chosen satellite holds the clock to the days for which its orbit is known, but no link.
         const double Known = 2_461_368.2;
         var clock = ServiceInitializer.Require<ISkyCore>().TimeProvider;

@@ -90,7 +90,7 @@ public sealed class LocalEventTests : IDisposable
         }
     }
 
-    /// <summary>Who finds an eclipse wants to see it at its greatest, also while the sky's clock is within it. From another place it is still seen.</summary>
+    /// <summary>Whoever finds an eclipse wants to see it at its greatest, also while the sky's clock is within it. Elsewhere it is still seen.</summary>
     [Fact]
     public void An_eclipse_is_shown_at_its_greatest_from_wherever_it_is_opened()
     {

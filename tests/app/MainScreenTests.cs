@@ -182,7 +182,7 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
         Leave();
         Assert.Equal((true, clock.NowJd), (clock.Now, clock.Jd), SameMinute);
 
-        // Who went elsewhere meanwhile stays there.
+        // Whoever went elsewhere meanwhile stays there.
         DrawCurve();
         clock.Jd = start + 100;
         Leave();

@@ -134,7 +134,7 @@ public sealed class MenuPanelTests : IDisposable
                 Assert.Equal(CultureInfo.GetCultureInfo(code).NativeName, name, ignoreCase: true);
     }
 
-    /// <summary>Who can't read the present language is told in the chosen one.</summary>
+    /// <summary>Whoever can't read the present language is told in the chosen one.</summary>
     [Fact]
     public void The_chosen_language_says_itself_that_it_comes_later()
     {

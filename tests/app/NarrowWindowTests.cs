@@ -44,6 +44,30 @@ public sealed class NarrowWindowTests : IDisposable
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
+    [Fact]
+    public void Names_in_the_quick_settings_are_as_large_as_other_captions()
+    {
+        UsualStart.Load();
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        foreach (var language in Localization.SupportedLanguages)
+        {
+            Localization.activeLanguage = Font.Language = language;
+            var home = AddHome(376);
+            var quick = Resources.Load<Template>("Templates/MainScreen/QuickSettings")!.Create(home.SceneObject).Get<FastSettings>()!;
+            quick.animationControl.SelectContent(quick.fullView, true, null);
+            UIUtils.ChangeStyleRecursively(home.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+            _stage.Step(5);
+            var names = Texts(home.SceneObject).Select(static it => it.Text).ToList();
+            Assert.True(names.Count > 8);
+            _faults.AddRange(names.Where(static it => it.RealCharacterSize < 13).Select(it => $"{language}: \"{it.DisplayString}\" {it.RealCharacterSize}"));
+            home.SceneObject.Destroy();
+            _stage.Step();
+        }
+
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
     private void LookAtDial(string where, int width)
     {
         var now = ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now;

@@ -120,6 +120,17 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         }
     }
 
+    /// <summary>As low as a usual notebook's window at 150 %.</summary>
+    [Fact]
+    public void The_round_button_lies_below_the_ways_to_a_place()
+    {
+        _stage.Resize(911, 512);
+        Provider.CurrentLocation = new(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User);
+        var last = Open<LocationPickPanel>(new LocationPickPanelState(NavigationSource.Menu)).LocationPickControl!.ManualCoordinates!;
+        var round = SceneObject.FindAny<MainScreenControlsRoot>()!.FloatingButton;
+        Assert.InRange(last.ScreenMiddle.Y - (last.size.Y / 2), round.ScreenMiddle.Y + (round.size.Y / 2), 512);
+    }
+
     /// <summary>A reminder that is followed from the sky beside it leads there.</summary>
     [Fact]
     public void The_screen_of_the_place_tells_where_the_sky_is_seen_from()

@@ -59,7 +59,7 @@ public sealed class ScreenClockTests : IDisposable
         }
     }
 
-    /// <summary>Who travels in time isn't sent back to today by a favourite.</summary>
+    /// <summary>Whoever travels in time isn't sent back to today by a favourite.</summary>
     [Fact]
     public void Favourites_stand_at_the_moment_of_the_sky()
     {

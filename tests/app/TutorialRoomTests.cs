@@ -82,7 +82,7 @@ public sealed class TutorialRoomTests : TutorialTest
         _stage.Press(Key.Escape);
         Assert.False(guide.Card.SceneObject.Active);
         Follow("Tutorial01");
-        Assert.Equal((true, "Click “Search” below the sky."), (guide.Card.SceneObject.Active, guide.Step.Description.Text));
+        Assert.Equal((true, "Click “Search” at the bottom."), (guide.Card.SceneObject.Active, guide.Step.Description.Text));
         foreach (var control in (ReadOnlySpan<Control>)[_main.MainButtonsBar, _main.FastSettings, _main.TimeMachine])
             Assert.True(AreApart(guide.Card, control), control.GetType().Name);
 

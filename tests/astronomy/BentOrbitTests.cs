@@ -46,7 +46,7 @@ public sealed class BentOrbitTests
         }
     }
 
-    /// <summary>Who looks closely would see a jump or a corner. Before and after all waypoints the last orbits go on.</summary>
+    /// <summary>Whoever looks closely would see a jump or a corner. Before and after all waypoints the last orbits go on.</summary>
     [Fact]
     public void The_way_has_neither_gaps_nor_corners()
     {

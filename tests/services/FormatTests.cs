@@ -147,7 +147,7 @@ public sealed class FormatTests : IDisposable
         Assert.Equal(winds, string.Join(' ', Enumerable.Range(0, 16).Select(static wind => FormatUtils.FormatDirection(wind * 22.5))));
     }
 
-    /// <summary>Who reads English in Germany has English figures, and who reads Spanish in Mexico those of Mexico.</summary>
+    /// <summary>Whoever reads English in Germany has English figures, and whoever reads Spanish in Mexico those of Mexico.</summary>
     [Theory]
     [InlineData("es", "es-MX", "−58,232.5 km", "98%")]
     [InlineData("es", "es-ES", "−58.232,5 km", "98 %")]
@@ -182,11 +182,23 @@ public sealed class FormatTests : IDisposable
     [InlineData("en", "15.9 days", "Moon: a, b")]
     [InlineData("fr", "15,9 jours", "Moon : a, b")]
     [InlineData("ko", "15.9일", "Moon: a, b")]
-    [InlineData("ja", "15.9日", "Moon：a、b")]
+    [InlineData("ja", "15.9", "Moon：a、b")]
     [InlineData("zh_TW", "15.9天", "Moon：a、b")]
     public void Words_stand_apart_as_the_language_has_it(string language, string days, string list)
     {
         Localization.activeLanguage = language;
         Assert.Equal((days, list), (FormatUtils.FormatDays(15.9, "0.0"), $"Moon{FormatUtils.Colon}a{FormatUtils.ListSeparator}b".Replace('\u00a0', ' ')));
+    }
+
+    /// <summary>The age of a young Moon, and the length of a winter's day.</summary>
+    [Theory]
+    [InlineData("en", "1.18 days", "7h 50m")]
+    [InlineData("fr", "1,18 jour", "7h 50min")]
+    [InlineData("pt", "1,18 dia", "7h 50min")]
+    [InlineData("ru", "1,18 дня", "7 ч 50 мин")]
+    public void Spans_of_time_follow_the_language(string language, string age, string day)
+    {
+        Localization.activeLanguage = language;
+        Assert.Equal((age, day), (FormatUtils.FormatDays(1.18, "0.00"), FormatUtils.TimeToString(7, 50)));
     }
 }

@@ -74,7 +74,7 @@ public sealed class TestServer : IDisposable
 
     public void Dispose()
     {
-        // Who is kept waiting is cut off.
+        // Whoever is kept waiting is cut off.
         Task.Run(async () =>
         {
             await _application.StopAsync(new CancellationToken(canceled: true)).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);

@@ -40,7 +40,7 @@ public sealed class CalendarBar : Control
     public void UpdateDate(SkyParams skyParams)
     {
         SkyParams = skyParams;
-        dateButton.SetTitle(AstroDateFormatter.FormatYearMonth(skyParams.Date(), _style));
+        dateButton.SetTitle(AstroDateFormatter.FormatYearMonth(skyParams.Date(), _style).FirstLetterToUpper());
         prevButton.SetActive(MinDate.Month().CompareTo(skyParams.Month()) < 0);
         nextButton.SetActive(skyParams.Month().CompareTo(MaxDate.Month()) < 0);
     }
@@ -96,7 +96,7 @@ public sealed class CalendarBar : Control
         var (date, width) = (SkyParams.Date(), 0f);
         for (var month = 1; month <= 12; month++)
         {
-            var shown = AstroDateFormatter.FormatYearMonth(new(date.year, month, 1, date.timeZone), _style);
+            var shown = AstroDateFormatter.FormatYearMonth(new(date.year, month, 1, date.timeZone), _style).FirstLetterToUpper();
             width = Math.Max(width, text.GetTextSizeSimple(shown).X);
         }
 

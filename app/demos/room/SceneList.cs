@@ -75,7 +75,7 @@ internal sealed class SceneList : Component
     private static SpriteText AddTitle(SceneObject parent, string name) => parent.AddText("title", name, "TextColor", "TitleSize", title =>
         (title.Anchor, title.DesignSize, title.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, SampleRoom.TitleHeight), new(Margin, 0)));
 
-    /// <summary>Who looks for "the row with the star" needn't know what its class is called.</summary>
+    /// <summary>Whoever looks for "the row with the star" needn't know what its class is called.</summary>
     private static void AddAbout(SceneObject button, string about)
     {
         if (about.Length == 0)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Takes pictures of panels, with the lists in them and without what lies behind. Who gets a target returns it.</summary>
+/// <summary>Takes pictures of panels, with the lists in them and without what lies behind. Whoever gets a target returns it.</summary>
 /// <remarks>Stands so far behind the interface that it sees nothing but what is moved there.</remarks>
 public sealed class PanelCamera : Component
 {

@@ -3,7 +3,7 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>One article with all that it leads on to. Who opens it has read it.</summary>
+/// <summary>One article with all that it leads on to. Whoever opens it has read it.</summary>
 public sealed class NewsInfoCard : Panel, INavigationPanel
 {
     private const string Source = "TextBlock";
@@ -105,7 +105,7 @@ public sealed class NewsInfoCard : Panel, INavigationPanel
         Open(new ConnectedEventsViewState(_newsInfoProvider, day, NavigationSource.Tag));
     }
 
-    /// <summary>Who came by a link may have seen an old text.</summary>
+    /// <summary>Whoever came by a link may have seen an old text.</summary>
     private void OnNewsFeedItemsUpdated(IReadOnlyList<string> changedNews)
     {
         if (_state is not { IsExternalLaunch: true } state || !changedNews.Contains(state.NewsFeedItem.ID)

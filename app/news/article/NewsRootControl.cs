@@ -135,7 +135,7 @@ public sealed class NewsRootControl : Control
         }
     }
 
-    /// <summary>Who has no address stands there as plain text.</summary>
+    /// <summary>Whoever has no address stands there as plain text.</summary>
     private void ShowLinks(Service.Gallery.MediaLink[] links)
     {
         while (_newsLinks.Count < links.Length)

@@ -16,8 +16,8 @@ public sealed class HintsSheetControl : Control
     private static readonly (float Above, float Below)[] _roomy = [(10, 10), (10, 10), (2, 10), (10, 10)];
     private static readonly (float Above, float Below)[] _compact = [(12, 6), (6, 8), (8, 12), (4, 16)];
 
-    // Those of which the sentence below the round button speaks.
-    private static readonly FLBState[] _faces = [FLBState.Sky, FLBState.ViewInSky];
+    // Those that it has on every computer.
+    private static readonly FLBState[] _faces = [FLBState.Sky, FLBState.Keyboard, FLBState.ViewInSky, FLBState.Share];
 
     private Routine? _cycle;
     private bool? _isCompact;

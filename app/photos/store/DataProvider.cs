@@ -11,7 +11,7 @@ public sealed partial class DataProvider : IDataProvider
     private const string Growing = "growing_";
     private const string Leaving = "leaving_";
 
-    // Who writes into a growing folder does so without long pauses.
+    // Whoever writes into a growing folder does so without long pauses.
     private static readonly TimeSpan Abandoned = TimeSpan.FromMinutes(10);
 
     // As long at most a disk that hangs holds up the end of the program.

@@ -72,7 +72,7 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
         PictureTab.EditOpened += Edit;
         PictureTab.Strip.PictureChanged += index =>
         {
-            // Who comes back to this screen comes back to this photo.
+            // Whoever comes back to this screen comes back to this photo.
             if (_state != null && index < _photosIds.Count)
                 (_state.Index, _state.Id) = (index, _photosIds[index]);
         };

@@ -2,7 +2,7 @@ namespace Ostrel;
 
 /// <summary>A load under way.</summary>
 /// <remarks>
-/// Who starts a load looks at <see cref="IsCompleted"/> right after the call: when it is set, the result is here and the callback is never called.
+/// Whoever starts a load looks at <see cref="IsCompleted"/> right after the call: when it is set, the result is here and the callback is never called.
 /// Otherwise the callback is called once, on a later frame, unless the work is called off.
 /// </remarks>
 public sealed class LodResourceLoadWork<T> : ICancelable where T : class

@@ -102,7 +102,7 @@ public sealed partial class LodResourceLoader
     {
         var entry = _queue.EnqueueWork(end =>
         {
-            // Who calls it off lets the next one begin.
+            // Whoever calls it off lets the next one begin.
             work.AddDependency(new CallActionCancelable(end));
             load(work, resource =>
             {

@@ -3,7 +3,7 @@ using Ostrel.EngineRawLoader;
 namespace Ostrel;
 
 /// <summary>Where textures are asked for by file name and size. What is there or on its way isn't loaded again.</summary>
-/// <remarks>Belongs to the main thread. Who keeps a texture says so with <see cref="AddRef"/>; the last <see cref="RemoveRef"/> ends it.</remarks>
+/// <remarks>Belongs to the main thread. Whoever keeps a texture says so with <see cref="AddRef"/>; the last <see cref="RemoveRef"/> ends it.</remarks>
 public sealed class TextureManager(IRawLoaderImpl impl)
 {
     private static TextureManager? _instance;

@@ -6,7 +6,7 @@ using Ostrel.Sky.Data;
 namespace Ostrel.Sky;
 
 /// <summary>Brings the calendar up to date from the content server: page by page of what has changed since the last time, at most once an hour.</summary>
-/// <remarks>Belongs to the main thread. Who asks during a run is told when that run ends.</remarks>
+/// <remarks>Belongs to the main thread. Whoever asks during a run is told when that run ends.</remarks>
 public sealed class CalendarDataDownloader
 {
     private const string QueryName = "GetEventsChangesFeed";

@@ -94,7 +94,7 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
         }
         catch (Microsoft.Data.Sqlite.SqliteException e)
         {
-            // Who waits for the pictures gets them all the same.
+            // Whoever waits for the pictures gets them all the same.
             DatabaseFile.Report(nameof(UpdateMedia), "image", db, e);
             return true;
         }

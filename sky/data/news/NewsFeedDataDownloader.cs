@@ -6,7 +6,7 @@ using Ostrel.Sky.Data;
 namespace Ostrel.Service.NewsFeed;
 
 /// <summary>Brings the articles up to date from the content server: page by page of what has changed since the last time, at most once an hour.</summary>
-/// <remarks>Belongs to the main thread; pages are read and stored on another. Who asks during a run is told when that run ends.</remarks>
+/// <remarks>Belongs to the main thread; pages are read and stored on another. Whoever asks during a run is told when that run ends.</remarks>
 public sealed class NewsFeedDataDownloader
 {
     private readonly IBaseServiceStates _states;

@@ -19,7 +19,7 @@ public sealed class NewsFeedTopicProvider : INewsFeedTopicProvider, IDisposable
 
     public IReadOnlyList<string>? GetNewsForTopic(string topic)
     {
-        // Not before somebody asks: while the program starts the articles are still being read. Who asks gets the answer, and needn't be told.
+        // Not before somebody asks: while the program starts the articles are still being read. Whoever asks gets the answer, and needn't be told.
         if (!IsTopicsUpdated)
             FillTopics(force: true, isTold: false);
         return _newsTopics.GetValueOrDefault(topic);

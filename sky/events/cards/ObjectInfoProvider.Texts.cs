@@ -47,6 +47,6 @@ public sealed partial class ObjectInfoProvider
     private static string? Written(string key, string table) => Localization.Localize(key, table) is { Length: > 0 } text && text != key ? text : null;
 
     private string? GetObjectLocalizationByTag(string prefix, string table) => SkyObjectsInfoProvider.GetTextTags(CurrentObject) is [var tag, ..]
-        ? Written(prefix + tag, table) ?? Written(prefix + CurrentObject.type, table)
+        ? Written(prefix + tag, table) ?? Kinds.Select(kind => Written(prefix + kind, table)).FirstOrDefault(static text => text != null)
         : null;
 }

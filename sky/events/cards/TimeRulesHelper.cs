@@ -33,7 +33,7 @@ public static class TimeRulesHelper
         if (BestHere(timeProvider, location, curJd, calendarEvent) is { } best)
             return At(timeProvider, location, best);
 
-        // The first night of a shower may come days after its start. Who looks between them stays where they are.
+        // The first night of a shower may come days after its start. Whoever looks between them stays where they are.
         var isShowerOn = calendarEvent.Type == CalendarEventType.MeteorShower && curJd >= calendarEvent.StartDate && curJd <= calendarEvent.EndDate;
         return GetSimpleSkyParams(timeProvider, location, curJd,
             isShowerOn ? curJd : WithRadiant(timeProvider, location, calendarEvent, calendarEvent.StartDate), calendarEvent.EndDate);

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 
 /// <summary>Finds the picture of any object: its own, or that of its kind. Large and distant pictures come later, through <see cref="IconLoaded"/>.</summary>
 /// <remarks>
-/// Who gets a picture from <see cref="BaseSkyObjectIconLoader.Icon"/> holds it, and gives it back through <see cref="UnloadTexture"/>.
+/// Whoever gets a picture from <see cref="BaseSkyObjectIconLoader.Icon"/> holds it, and gives it back through <see cref="UnloadTexture"/>.
 /// A listener of <see cref="IconLoaded"/> that keeps the picture calls <see cref="Hold"/> first.
 /// </remarks>
 public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader

@@ -94,7 +94,7 @@ public sealed partial class TodaySpecialEventsCalculator
                         yield return pass;
         }
 
-        /// <summary>The highest rank first, then the brightest. Who isn't listed here may still come with its own kind.</summary>
+        /// <summary>The highest rank first, then the brightest. Whoever isn't listed here may still come with its own kind.</summary>
         public List<CalendarEvent> Featured(IReadOnlyList<(CalendarEventObject Object, int Priority)> objects, int limit)
         {
             if (limit <= 0 || objects.Count == 0)

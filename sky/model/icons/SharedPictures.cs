@@ -28,7 +28,7 @@ public static class SharedPictures
     public static Texture? TakeAtHand(string path) => _atHand.TryGetValue(path, out var picture) ? Hold(picture) : null;
 
     /// <summary>Reads it in the background.</summary>
-    /// <param name="take">Gets the picture, or null without one, in a later frame. Who answers true holds it.</param>
+    /// <param name="take">Gets the picture, or null without one, in a later frame. Whoever answers true holds it.</param>
     public static void Request(string path, Func<Texture?, bool> take)
     {
         // What rests until its turn comes would make room for others meanwhile, and then be white.

@@ -123,7 +123,7 @@ public static class SkyUtils
     /// <summary>Magnitude of the faintest star that the settings and the light of towns leave in a field of that many degrees.</summary>
     public static float FaintestStar(ISkySettings settings, double field)
     {
-        // For the naked eye, from the wilds to the middle of a large city. Who zooms in takes up a telescope.
+        // For the naked eye, from the wilds to the middle of a large city. Whoever zooms in takes up a telescope.
         ReadOnlySpan<float> nakedEye = [7.6f, 7.1f, 6.6f, 6.1f, 5.6f, 5.1f, 4.6f, 4.2f, 3.9f];
         const float ForHalfTheField = 1.7f;
         var pollution = Math.Clamp(settings.EstimatedLightPollution, 0, 1);

@@ -30,7 +30,7 @@ public abstract class SmallSolarObject : SolarObject
     /// <summary>It is drawn.</summary>
     public bool IsInView { get; set; }
 
-    /// <summary>Of a thousand small bodies out of sight each is placed and looked at in every eighth frame. Who asks meanwhile gets it worked out.</summary>
+    /// <summary>Of a thousand small bodies out of sight each is placed and looked at in every eighth frame. Whoever asks meanwhile has it worked out.</summary>
     public bool IsItsTurn => IsInView || (id + Clock.Frame) % 8 == 0;
 
     public override Known PlaceKnown(double jd) =>

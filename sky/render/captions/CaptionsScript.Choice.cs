@@ -262,7 +262,7 @@ public partial class CaptionsScript
         return obj is not (Star or DeepSpaceObject or SolarObject) || obj == _objects.Sun
             || !(IsBehind(_objects.Moon) || IsBehind(_objects.Sun) || IsBehind((obj as SolarObject)?.Parent(jd)));
 
-        // Who stands on a body sees all that is in its sky.
+        // Whoever stands on a body sees all that is in its sky.
         bool IsBehind(SolarObject? body)
         {
             if (body == null || body == obj)

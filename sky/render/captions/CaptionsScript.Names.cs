@@ -8,7 +8,7 @@ public partial class CaptionsScript
     /// <summary>Names that came or went in a second.</summary>
     private const float FadeSpeed = 2;
 
-    // Who turns back finds them still there, and so does a name without a place, which is tried again each second.
+    // Whoever turns back finds them still there, and so does a name without a place, which is tried again each second.
     private const double SecondsKept = 10;
 
     /// <summary>Faded ones, each kept for its object, and since when.</summary>

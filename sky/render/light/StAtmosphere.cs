@@ -61,7 +61,7 @@ public sealed partial class StAtmosphere : Component
     /// <summary>How far the night of a total eclipse has come, 0 to 1.</summary>
     public float Totality => _model.Totality;
 
-    /// <summary>Who looks there looks at the Sun: the black Moon before it has no name then, and a click on it doesn't mean the Moon.</summary>
+    /// <summary>Whoever looks there looks at the Sun: the black Moon before it has no name then, and a click on it doesn't mean the Moon.</summary>
     public bool ShowsCorona => Totality > 0.5f;
     public float AlphaWaOverAlphaDa => _model.AlphaWaOverAlphaDa;
 

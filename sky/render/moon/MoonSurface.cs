@@ -73,7 +73,7 @@ public partial class MoonSurface : SolidSurface
     }
 
     /// <summary>How strongly slopes are shaded, and how far they throw shadows.</summary>
-    /// <remarks>Who stands before the Sun sees no shadow: each hides behind what casts it.</remarks>
+    /// <remarks>Whoever stands before the Sun sees no shadow: each hides behind what casts it.</remarks>
     /// <param name="toSun">Cosine of the angle at the Moon between observer and Sun.</param>
     public static float Relief(double toSun) => (float)Math.Clamp(19.9 - (20 * toSun), 0, 1);
 

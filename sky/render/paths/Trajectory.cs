@@ -18,7 +18,7 @@ public sealed partial class Trajectory : ITrajectory
 
     /// <param name="name">Of its line.</param>
     /// <param name="settings">How much is drawn.</param>
-    /// <param name="template">Makes the line, below the next one. Who brings a line of its own needs neither.</param>
+    /// <param name="template">Makes the line, below the next one. Whoever brings a line of its own needs neither.</param>
     public Trajectory(string name, TrajectorySettings settings, Template? template, SceneObject? parentTransform)
     {
         (_name, _template, _parentTransform) = (name, template, parentTransform);

@@ -93,7 +93,7 @@ internal sealed class CraftMesh
     /// <summary>A part that ends with its mesh.</summary>
     public static MeshRenderer Show(SceneObject root, Mesh mesh, Color color, Texture? picture, float fromBehind = EarthLight)
     {
-        // Who tints a craft remembers the colours of its materials by their names.
+        // Whoever tints a craft remembers the colours of its materials by their names.
         var material = new Material(Shader.Find("body")) { Name = $"craft {color}" };
         material.Set("_Color", color);
         if (picture != null)

@@ -138,7 +138,7 @@ public sealed class SatellitesScript : Component
             UpdateColors(satellite);
     }
 
-    // Who looks for satellites wants to see them where they are.
+    // Whoever looks for satellites wants to see them where they are.
     private void RequestElements() => _objects?.SatellitesLoader?.RequestElements();
 
     private void OnSelectionChanged(SkyObject? chosen)

@@ -210,7 +210,7 @@ public sealed partial class SkyViewer
         return obj is not DeepSpaceObject deepSpace || _settings.DSOMode.Value != DSOModeType.ImageOnly || size > LeastSize(deepSpace);
     }
 
-    /// <summary>Pixels. Who looks closer finds the small ones with pictures among the stars, like the Ring Nebula between its two.</summary>
+    /// <summary>Pixels. Whoever looks closer finds the small ones with pictures among the stars, like the Ring Nebula between its two.</summary>
     private float LeastSize(DeepSpaceObject dso) =>
         dso.MinVisibleKoef * (UniversalFieldOfView < CloserLook && DeepSkyPaintings.Has(dso) ? SmallShare : 1);
 

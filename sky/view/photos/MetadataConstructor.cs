@@ -8,7 +8,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro.PhotoEditor.Metadata;
 
 /// <summary>Reads from the live sky all that a photo has to know of it, and gives the sky the state of a photo for a while.</summary>
-/// <remarks>Main thread. Who shows a photo's state uses <see cref="PhotoSky"/>, which also brings back the live one.</remarks>
+/// <remarks>Main thread. Whoever shows a photo's state uses <see cref="PhotoSky"/>, which also brings back the live one.</remarks>
 public static partial class MetadataConstructor
 {
     private static SkyViewer? Viewer => SkyCoreBase.Viewer as SkyViewer;

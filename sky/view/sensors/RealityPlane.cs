@@ -54,7 +54,7 @@ public sealed partial class RealityPlane : Component, IRealityPlane
         }
     }
 
-    /// <summary>Shows another picture than that of the machine's camera. Who made the feed ends its texture.</summary>
+    /// <summary>Shows another picture than that of the machine's camera. Whoever made the feed ends its texture.</summary>
     /// <param name="feed">It is played and stopped here.</param>
     /// <param name="sizes">Those that it can send, if it has a choice.</param>
     public void Open(ICameraFeed feed, IReadOnlyList<CameraSize>? sizes = null)

@@ -71,7 +71,7 @@ public sealed class EditingTests : PhotoEditorTest
         Assert.Equal(GridVisibility.Off, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
     }
 
-    /// <summary>The last change takes a moment to be drawn. Who is sure by then needn't click again, also when the window closes.</summary>
+    /// <summary>The last change takes a moment to be drawn. Whoever is sure by then needn't click again, also when the window closes.</summary>
     [Fact]
     public void Cancel_and_Done_also_count_while_the_sky_is_drawn()
     {
@@ -110,7 +110,7 @@ public sealed class EditingTests : PhotoEditorTest
         }
     }
 
-    /// <summary>Until the last change has its picture the sky is the photo's. Who follows a reminder or closes the window by then loses nothing.</summary>
+    /// <summary>Until the last change has its picture the sky is the photo's. Whoever follows a reminder or closes the window by then loses nothing.</summary>
     [Fact]
     public void What_was_done_last_in_a_photo_is_kept()
     {
@@ -292,7 +292,7 @@ public sealed class EditingTests : PhotoEditorTest
         Settle();
         Assert.True(editor.Settings.IsSkyMaskSettingSelected);
 
-        // Who hesitates is told what to do, until the first stroke.
+        // Whoever hesitates is told what to do, until the first stroke.
         var notices = ServiceInitializer.Instance<IInfoNoticeController>()!;
         Assert.False(notices.IsShowing);
         Assert.True(_stage.StepUntil(() => notices.IsShowing, 2));

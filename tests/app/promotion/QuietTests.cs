@@ -10,7 +10,7 @@ using Xunit;
 
 namespace Ostrel.Tests;
 
-/// <summary>Who has set no server is offered nothing and asked for nothing.</summary>
+/// <summary>Whoever has set no server is offered nothing and asked for nothing.</summary>
 public sealed partial class QuietTests : IDisposable
 {
     private readonly Stage _stage = new(1280, 800) { IsBlind = true };

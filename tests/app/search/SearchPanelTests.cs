@@ -80,7 +80,7 @@ public sealed class SearchPanelTests
         Assert.Equal("Mars", Opened);
     }
 
-    /// <summary>Who is quick opens the search before the program has tried out one of its own.</summary>
+    /// <summary>Whoever is quick opens the search before the program has tried out one of its own.</summary>
     [Fact]
     public void An_open_search_is_not_rehearsed()
     {

@@ -40,7 +40,7 @@ public sealed class SharedScreenTests(SharingProgram program) : ShareTest(progra
         Press(rows[2], "Saved");
         Assert.Equal(copied, File.ReadAllBytes(chosen));
 
-        // Who types a name of his own may leave out the ending.
+        // Whoever types a name of his own may leave out the ending.
         chosen = Path.Combine(Folders.Cache, "a b#%ü", "Jupiter 23.40");
         _program.Click(rows[2]);
         _program.Until(() => File.Exists(chosen + ".png") && rows[2].MouseControl);

@@ -77,7 +77,7 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     [InlineData("2025-08-12", CalendarEventType.Conjunction, "1", "VENUS", "JUPITER", "−4.0")]
     public void An_event(string day, CalendarEventType type, string tab, params string[] told) => Event("", day, type, tab, null, told);
 
-    /// <summary>Who gets it in another year or country still knows when.</summary>
+    /// <summary>Whoever gets it in another year or country still knows when.</summary>
     [Theory]
     [InlineData("2027-08-02", CalendarEventType.TotalSolarEclipse, "On Earth: Aug 2, 2027, 8:30 – 13:42 UTC+1")]
     [InlineData("2025-03-14", CalendarEventType.TotalLunarEclipse, "On Earth: Mar 14, 2025, 3:57 – 10:00 UTC+0")]

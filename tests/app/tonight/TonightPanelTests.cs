@@ -317,6 +317,13 @@ public sealed class TonightPanelTests
         Assert.IsType<ObjectInfoCard>(screen.Navigation.TopPanel);
     }
 
+    [Fact]
+    public void Both_days_of_a_night_share_their_month()
+    {
+        using var screen = new TonightScreen(services: static () => Localization.activeLanguage = "de");
+        Assert.Contains("Nacht vom 23. auf den 24. Dez.", screen.Panel.settingsControl.dateBarParams.summary!.Text, StringComparison.Ordinal);
+    }
+
     /// <summary>"25 de septiembre de 2027" leaves the least room. The date gives way before the title does.</summary>
     [Theory]
     [InlineData(600, "24 de diciembre de 2026")]

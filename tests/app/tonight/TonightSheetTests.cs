@@ -9,6 +9,24 @@ namespace Ostrel.Tests;
 /// <summary>Where it is said what tonight's list shall hold, and in which part of the sky.</summary>
 public sealed class TonightSheetTests
 {
+    /// <summary>In half of a small window long names take a second line, whether they are chosen or not.</summary>
+    [Theory]
+    [InlineData("de")]
+    [InlineData("es")]
+    public void Names_of_kinds_keep_their_size(string language)
+    {
+        using var screen = new TonightScreen(width: 800, height: 600, services: () => Localization.activeLanguage = language);
+        var sheet = screen.Panel.settingsControl;
+        screen.Click(sheet.dateBar.openGridDots!);
+        screen.Stage.Step(30);
+        var names = new List<SpriteText>();
+        foreach (var tile in sheet.settings.Kinds.Values)
+        {
+            tile.SceneObject.All(names, inactive: false);
+            Assert.All(names, static name => Assert.Equal((13, name.Text), (name.RealCharacterSize, name.DisplayString.Replace('\n', ' '))));
+        }
+    }
+
     [Theory]
     [InlineData(1280, 800)]
     [InlineData(900, 600)]

@@ -73,7 +73,7 @@ public sealed class LodResourceLoaderObjectTests : IDisposable
         Assert.Empty(_files.Open());
     }
 
-    /// <summary>Who shows a globe writes to its renderer's own copy of the material.</summary>
+    /// <summary>Whoever shows a globe writes to its renderer's own copy of the material.</summary>
     [Fact]
     public void Going_through_the_levels_again_and_again_costs_no_more_than_once()
     {

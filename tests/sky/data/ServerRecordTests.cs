@@ -59,7 +59,7 @@ public sealed class ServerRecordTests
                 new Star() }.Select(SkyObjectsDataDownloader.CheckTleAndEphemeris));
     }
 
-    /// <summary>Who looks for the star would look at a place that is none.</summary>
+    /// <summary>Whoever looks for the star would look at a place that is none.</summary>
     [Theory]
     [InlineData("1e300")]
     [InlineData("\"NaN\"")]

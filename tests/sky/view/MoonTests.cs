@@ -126,7 +126,7 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         Assert.InRange(way.Min() / way.Average(), least, most);
     }
 
-    /// <summary>Who comes from far away to a total eclipse finds it whole: no hole in the sky, and no Sun through a Moon that appears.</summary>
+    /// <summary>Whoever comes from far away to a total eclipse finds it whole: no hole in the sky, and no Sun through a Moon that appears.</summary>
     [Fact]
     public void The_Moon_covers_the_Sun_at_once()
     {

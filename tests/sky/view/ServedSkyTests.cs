@@ -77,7 +77,7 @@ public sealed class ServedSkyTests : IDisposable
         Assert.Single(_server.Requests);
         Assert.InRange(Satellites().Count(IsKnownNow), 146, 160);
 
-        // Who uses the program for minutes only gets new ones too: the next day's start asks.
+        // Whoever uses the program for minutes only gets new ones too: the next day's start asks.
         WallClock.Utc = today.AddDays(1.1);
         _sky.Objects.SatellitesLoader!.InitialLoad();
         Assert.True(_sky.Stage.StepUntil(() => _server.Requests.Count == 2));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel;
 
-/// <summary>Draws one control into a picture, where it stands or alone. Who gets a target returns it.</summary>
+/// <summary>Draws one control into a picture, where it stands or alone. Whoever gets a target returns it.</summary>
 public sealed class ControlCapture : Control
 {
     private const float Near = 1;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel;
 
-/// <summary>Blurs, fills, scales and reads pictures on the graphics device. Who gets a target returns it.</summary>
+/// <summary>Blurs, fills, scales and reads pictures on the graphics device. Whoever gets a target returns it.</summary>
 public sealed class Effects : Component
 {
     private static readonly PropertyId Parameter = "_Parameter";

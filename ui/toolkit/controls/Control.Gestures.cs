@@ -14,7 +14,7 @@ public partial class Control
     /// <summary>Takes drags that go mainly to a side.</summary>
     public virtual bool HasHorizontalRespond => false;
 
-    /// <summary>Who takes drags in both directions gets them whole; else each goes on in the direction in which it began.</summary>
+    /// <summary>Whoever takes drags in both directions gets them whole; else each goes on in the direction in which it began.</summary>
     public virtual bool TakesWholeDrags => !IsScrollable;
 
     /// <summary>As the scrolled control it takes the whole gesture, taps included, from the descendant that was touched.</summary>
@@ -55,7 +55,7 @@ public partial class Control
     /// <param name="speed">Pixels a second, for each.</param>
     public virtual void OnSlide2(Vector2[] pos, Vector2[] speed) { }
 
-    /// <summary>Who has no use for the wheel, as a slider in a list, leaves it to what scrolls around it.</summary>
+    /// <summary>Whoever has no use for the wheel, as a slider in a list, leaves it to what scrolls around it.</summary>
     /// <param name="wheel">Notches; up is positive. Touchpads send fractions.</param>
     public virtual void OnWheel(float wheel)
     {

@@ -56,7 +56,7 @@ internal sealed class QuitQuestion : Control
         var age = Clock.Game - _since;
         alpha = (float)Math.Clamp(Math.Min(age, ShownSeconds - age) / FadeSeconds, 0, 1);
 
-        // Who clicks on something or presses another key stays, and may want to see what lies behind the question.
+        // Whoever clicks on something or presses another key stays, and may want to see what lies behind the question.
         if (age >= ShownSeconds || Input.Button(0) || (Input.AnyDown && !Input.Down(Key.Escape)))
             SceneObject.Active = false;
     }

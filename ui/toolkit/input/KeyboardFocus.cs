@@ -29,7 +29,7 @@ internal sealed partial class KeyboardFocus
 
     private readonly List<Control> _all = [];
 
-    // What was pressed on the way here. Who comes back from a screen goes on where he left.
+    // What was pressed on the way here. Whoever comes back from a screen goes on where he left.
     private readonly List<KeyboardStop> _way = [];
     private readonly SceneObject _home;
     private ControlLight? _light;
@@ -69,7 +69,7 @@ internal sealed partial class KeyboardFocus
         _last = next;
         Ring(next);
 
-        // Who comes to a field wants to type, mostly something else.
+        // Whoever comes to a field wants to type, mostly something else.
         MouseManager.SetFocus(next is IEditText ? next : null);
         (next as IEditText)?.SelectAll();
         BringIntoView(next);

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Ostrel;
 
-/// <summary>Gives whole subtrees the colours and font sizes that their tags name. Who makes something from a template styles it so.</summary>
+/// <summary>Gives whole subtrees the colours and font sizes that their tags name. Whoever makes something from a template styles it so.</summary>
 public static partial class UIUtils
 {
     public static void ColorizeRecursively(SceneObject? transform, Func<string, Color> colorByKey)

@@ -25,7 +25,7 @@ public partial class SpriteText
     /// <summary>Writes a link's colour into the drawn text.</summary>
     public void ColorizeHref(HrefInfo hrefInfo, bool updateMesh)
     {
-        // Who heard of a touch may have written another text meanwhile, in which the link isn't.
+        // Whoever heard of a touch may have written another text meanwhile, in which the link isn't.
         if (Analyzer is not { } links || !links.Hrefs.Contains(hrefInfo))
             return;
         var (start, color) = (HrefAnalyzer.GetColorPosition(hrefInfo), links.GetColorString(hrefInfo));

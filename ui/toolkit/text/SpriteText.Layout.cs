@@ -103,7 +103,9 @@ public partial class SpriteText
         if (font?.font is not { } used)
             return size;
         var text = Localize(_text);
-        while (size - 1 >= place.MinCharacterSize && Widest(TextLayout.Of(text, new(used, (int)(size * place.PixelScale)))) > room + Hair)
+        while (size - 1 >= place.MinCharacterSize
+            && TextLayout.Of(text, new(used, (int)(size * place.PixelScale), Wrap: multiline), multiline ? room : 0) is var layout
+            && (layout.BreaksWord || Widest(layout) > room + Hair))
             size--;
         return size;
     }

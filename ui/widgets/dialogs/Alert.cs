@@ -200,7 +200,7 @@ public partial class Alert : Panel
             alpha = animationState;
     }
 
-    /// <summary>Who has gone through it by keyboard is again where he was.</summary>
+    /// <summary>Whoever has gone through it by keyboard is again where he was.</summary>
     protected override void DidClose()
     {
         var root = HasKeyboard() ? Root : null;

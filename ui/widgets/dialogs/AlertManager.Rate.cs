@@ -4,7 +4,7 @@ using static Ostrel.Service.RateNotificationCenter;
 
 namespace Ostrel;
 
-// The question for a rating. Who likes the program is led to its page in the store, who doesn't may write to us.
+// The question for a rating. Whoever likes the program is led to its page in the store, whoever doesn't may write to us.
 public partial class AlertManager
 {
     private const string RateType = "Rate";
@@ -70,7 +70,7 @@ public partial class AlertManager
     }
 
     /// <param name="rating">Stars, of five; anything else is no answer.</param>
-    /// <param name="filtering">Who gives few of them writes a letter; the rules may say otherwise.</param>
+    /// <param name="filtering">Whoever gives few of them writes a letter; the rules may say otherwise.</param>
     public void RateResultWithValue(int rating, bool filtering = true)
     {
         Log.Info($"RateResultWithValue: {rating}");

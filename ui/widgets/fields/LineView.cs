@@ -96,7 +96,7 @@ public class LineView : Control
         (area.Anchor, area.colorTag, area.roundPixel) = ([MIN_SIDE, CENTER], color, true);
     });
 
-    /// <summary>Keeps the caret in sight, and no gap behind a text that has become shorter. Who only reads begins at the beginning.</summary>
+    /// <summary>Keeps the caret in sight, and no gap behind a text that has become shorter. Whoever only reads begins at the beginning.</summary>
     private void Scroll(TextLayout layout)
     {
         if (!HasFocus)

@@ -159,7 +159,7 @@ public partial class FullscreenPicture
         if (_isTouched || !IsShifted)
             return;
 
-        // Who is on the way can't be caught.
+        // Whoever is on the way can't be caught.
         MouseControl = false;
         var rest = Left + _targetPos;
         var step = -Math.Sign(rest) * Math.Min(Clock.Delta, LongestFrame) * Reach / ScrollSpeedCoef;

@@ -144,7 +144,7 @@ public class GalleryListBase : ListControl
             _rowLength = PicsInRow;
         }
 
-        // Who looks at a picture, or at the end, goes on looking at it.
+        // Whoever looks at a picture, or at the end, goes on looking at it.
         if (isAtEnd)
             ScrollToLastItem(animated: false);
         else if (_rowLength > 0)

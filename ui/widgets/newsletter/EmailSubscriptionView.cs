@@ -30,7 +30,7 @@ public class EmailSubscriptionView : Alert
     /// <param name="states">By these the server is asked.</param>
     public void Init(IServiceStates states)
     {
-        // Who closed the form while it waited may send another address: the late answer isn't meant for that one.
+        // Whoever closed the form while it waited may send another address: the late answer isn't meant for that one.
         _subscriptionProvider?.ResponseReceived -= OnResponseReceived;
         _subscriptionProvider = new(states);
         _subscriptionProvider.ResponseReceived += OnResponseReceived;

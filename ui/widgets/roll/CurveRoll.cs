@@ -4,7 +4,7 @@ using static Ostrel.AnchorRule;
 namespace Ostrel;
 
 /// <summary>An endless roll of items along a curve. It follows the finger, and comes to rest with an item in each slot.</summary>
-/// <remarks>Who derives from it brings the curve and the items; by itself it shows nothing.</remarks>
+/// <remarks>Whoever derives from it brings the curve and the items; by itself it shows nothing.</remarks>
 public partial class CurveRoll : Control, ICurveRoll
 {
     private readonly Dictionary<int, Control?> visibleItems = [];

@@ -87,7 +87,7 @@ internal sealed class SearchCatalogues
                 ? ((long)group << GroupShift) | (uint)number : null;
         }
 
-        /// <summary>Every constellation has an object with a number of the catalogue. Who names no number doesn't mean it.</summary>
+        /// <summary>Every constellation has an object with a number of the catalogue. Whoever names no number doesn't mean it.</summary>
         public bool IsOnlyBeside(SearchItem.SearchText text) => text.priority == (int)SearchWordPriority.RelatedObject && Key.Length <= Prefix.Length
             && text.text.StartsWith(Key, StringComparison.Ordinal) && text.text.AsSpan(Key.Length).TrimStart() is [>= '0' and <= '9', ..];
     }

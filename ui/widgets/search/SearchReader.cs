@@ -132,7 +132,7 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
             asks |= asked;
         }
 
-        // Who asks for "Venus after sunset" doesn't look for the Sun.
+        // Whoever asks for "Venus after sunset" doesn't look for the Sun.
         if (!terms.Exists(static term => term.IsKnown && term.Date == null))
             terms.AddRange(moments);
         terms.Reverse();

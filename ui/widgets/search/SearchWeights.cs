@@ -48,7 +48,7 @@ internal static class SearchWeights
     // By the place among the texts' own weights.
     private static readonly byte[] _whole = Table(whole: true), _begun = Table(whole: false);
 
-    // Who types "Moon" doesn't ask for those of Jupiter, and not for what only has the word in its name.
+    // Whoever types "Moon" doesn't ask for those of Jupiter, and not for what only has the word in its name.
     // Nor does Hydra belong to Jupiter because of "Jupiter's Ghost".
     private static readonly byte[] _wholeOfName = OfName(_whole), _begunOfName = OfName(_begun);
 

@@ -22,7 +22,7 @@ public class WebView : Control
 
     public override bool IsScrollable => true;
 
-    /// <summary>Comes by itself in the first frame. Who loads a page before calls it earlier.</summary>
+    /// <summary>Comes by itself in the first frame. Whoever loads a page before calls it earlier.</summary>
     public void Init()
     {
         if (_impl != null)

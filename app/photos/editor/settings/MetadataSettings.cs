@@ -174,7 +174,7 @@ public sealed partial class MetadataSettings : Control
 
     private void TellReason(string key, Control beside)
     {
-        // Who asks about another group doesn't wait for the end of the first answer.
+        // Whoever asks about another group doesn't wait for the end of the first answer.
         if (_whyClosed != key)
             HideReason(immediately: true);
         PhotoNotices.Tell(_whyClosed = key, beside);
