@@ -25,7 +25,12 @@ public sealed class NxProCometTailSurface : CometTailSurface
     // The usual brightness setting is a half.
     public override void SetAlpha(CometMesh? tail, Color color, float value) => base.SetAlpha(tail, color, value * 2 * SettingsCoef * Left());
 
-    /// <summary>What a bright sky leaves of the tails: spread light comes out with the Milky Way. No instrument makes it stand out any better.</summary>
-    private static float Left() => SkyBehind.Atmosphere is { Dimming: > 0 and var dimming }
-        ? StarDimming.ComesOut(float.NaN, dimming, SkyObjectContrastExtensions.EyeField) : 1;
+    /// <summary>What a bright sky leaves of the tails, most of which come out with the Milky Way. No instrument makes them stand out any better.</summary>
+    private float Left()
+    {
+        // Magnitudes. A brighter comet has longer tails: over them its light is spread, and less than half of what it is brighter by is left.
+        const float Spread = 3.7f, Kept = 0.4f;
+        return SkyBehind.Atmosphere is { Dimming: > 0 and var dimming } && Viewer is ISkyCamera camera
+            ? StarDimming.ComesOut(Spread + (Kept * camera.Magnitude(solarObject)), dimming, SkyObjectContrastExtensions.EyeField) : 1;
+    }
 }

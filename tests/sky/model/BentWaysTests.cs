@@ -90,6 +90,8 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     [InlineData("2P/Encke", "2017-03-23", 7.5)]
     // Foretold from his last returns: he stands between the Earth and the Sun, where dust would shine.
     [InlineData("2P/Encke", "2027-02-05", 6.5)]
+    // Nearer to the Sun than at any return that was seen: all of his ice sends out gas already, and can't grow as steeply as from afar.
+    [InlineData("22P/Kopff", "2028-07-07", 5.2)]
     [InlineData("C/2020 F8 (SWAN)", "2020-05-10", 5.6)]
     [InlineData("C/2020 F3 (NEOWISE)", "2020-07-04", 0.9)]
     [InlineData("C/2020 F3 (NEOWISE)", "2020-07-15", 2)]

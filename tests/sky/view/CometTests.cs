@@ -33,7 +33,12 @@ public sealed class CometTests
         // Photographs show some twenty degrees of it.
         Assert.InRange(gas.Length() / Seen(sky, direction + (double.DegreesToRadians(1) * Side(direction))).Length(), 15, 25);
 
-        // Half an hour before, only the first stars were out.
+        // An hour after sunset it had come out, before the Milky Way.
+        sky.Core.TimeProvider.Jd = Evening(14) - (20 / 1440.0);
+        Look(sky, comet);
+        Assert.Contains(Surfaces(), one => one.solarObject == comet && one.gasTail!.SceneObject.Active);
+
+        // Ten minutes earlier only the first stars were out.
         sky.Core.TimeProvider.Jd = Evening(14) - (30 / 1440.0);
         Look(sky, comet);
         Assert.DoesNotContain(Surfaces(), one => one.solarObject == comet && (one.gasTail!.SceneObject.Active || one.dustTail!.SceneObject.Active));
