@@ -54,6 +54,12 @@ public sealed class CoordinateTests : IDisposable
         var place = _entry.GetLocation();
         Assert.Equal((-24.62754321, -70.40421234, 1000), (place.Latitude, place.Longitude, place.Altitude));
 
+        // What is taken back doesn't either.
+        Type(_entry.EditDDD[0], "48.137");
+        Assert.Equal(48.137, _entry.GetLocation().Latitude);
+        Type(_entry.EditDDD[0], "-24.6275");
+        Assert.Equal(-24.62754321, _entry.GetLocation().Latitude);
+
         // In the other way of writing, west stands first.
         Choose(_entry.TabControl, "1");
         Assert.Equal("70 24 15", string.Join(' ', _entry.EditDMS[3..6].Select(field => field.Text)));

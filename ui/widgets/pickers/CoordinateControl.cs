@@ -25,6 +25,9 @@ public sealed class CoordinateControl : Control
     private double _tempLongitude;
     private double _tempAltitude;
 
+    // The place of the texts that were last written.
+    private (double Latitude, double Longitude, double Altitude) _shown;
+
     private EditText? _lastField;
     private bool _focusField;
     private bool _init;
@@ -235,12 +238,11 @@ public sealed class CoordinateControl : Control
         if (!IsValid(isModeDDD))
             return false;
         var each = (edits.Length - 1) / 2;
-        if (!Latitude.IsFieldsEmpty(isModeDDD) && IsTyped(edits.AsSpan(0, each)))
-            _tempLatitude = Latitude.GetValues(isModeDDD);
-        if (!Longitude.IsFieldsEmpty(isModeDDD) && IsTyped(edits.AsSpan(each, each)))
-            _tempLongitude = Longitude.GetValues(isModeDDD) * (isModeDDD ? 1 : -1);
-        if (IsTyped(edits.AsSpan(2 * each)))
-            _tempAltitude = Elevation.GetValues(isModeDDD);
+        if (!Latitude.IsFieldsEmpty(isModeDDD))
+            _tempLatitude = IsTyped(edits.AsSpan(0, each)) ? Latitude.GetValues(isModeDDD) : _shown.Latitude;
+        if (!Longitude.IsFieldsEmpty(isModeDDD))
+            _tempLongitude = IsTyped(edits.AsSpan(each, each)) ? Longitude.GetValues(isModeDDD) * (isModeDDD ? 1 : -1) : _shown.Longitude;
+        _tempAltitude = IsTyped(edits.AsSpan(2 * each)) ? Elevation.GetValues(isModeDDD) : _shown.Altitude;
         return true;
     }
 
@@ -271,6 +273,7 @@ public sealed class CoordinateControl : Control
     private void SetCoordinates(bool isNew = false)
     {
         _isWriting = true;
+        _shown = (_tempLatitude, _tempLongitude, _tempAltitude);
         double[] values = [_tempLatitude, _tempLongitude, _tempAltitude];
         for (var i = 0; i < values.Length; i++)
             Write(EditDDD[i], Number(Math.Round(values[i], Decimals)));
