@@ -37,6 +37,16 @@ public partial class Constellation
         return double.RadiansToDegrees(Math.Asin(Math.Clamp(-heights[last], -1, 1)));
     }
 
+    /// <summary>Of its brightest star over the horizon: Eridanus has Achernar, whom the north never sees. While all are down, of the brightest one.</summary>
+    public float MagnitudeOver(Vector3D up)
+    {
+        var most = 0.0;
+        foreach (var (direction, light) in _stars ??= FindStars())
+            if (light > most && Vector3D.Dot(direction, up) > 0)
+                most = light;
+        return most > 0 ? (float)(-2.5 * Math.Log10(most)) : magnitude;
+    }
+
     private (Vector3D, double)[] FindStars() => ServiceInitializer.Instance<SkyObjectsDataProvider>() is not { } known ? []
         : [.. (StarIds ?? []).Distinct().Select(id => known.Get<Data.Star>((SkyObjectType.Star, id))).OfType<Data.Star>()
             .Select(static star => (SkyUtils.RaDecToWorld(star.Ra, star.Dec).normalized, Math.Pow(10, -0.4 * star.Magnitude)))];

@@ -44,7 +44,9 @@ public partial class ConstellationsScript
             return (isVisible, isVisible);
         }
         var (figure, graph) = (EqualModels(constellation, selected), SkyObject.AreObjectsEqual(constellation, selected));
-        if (mode == ConstellationVisibility.Selected || SkyBehind.Atmosphere?.HidesAllOf(constellation) == true)
+        // Only the nearest one asks for its stars: all of them at once would hold up the first frame of dusk.
+        if (mode == ConstellationVisibility.Selected || !(constellation == Nearest || EqualModels(constellation, Nearest))
+            || SkyBehind.Atmosphere?.HidesAllOf(constellation) == true)
             return (figure, graph);
         return (figure || (EqualModels(constellation, Nearest) && _imageVisibleTimer > VisibilityTime),
             graph || (constellation == Nearest && _graphVisibleTimer > VisibilityTime));

@@ -49,7 +49,8 @@ public sealed partial class StAtmosphere
     public float ComesOut(float magnitude) => Dimming <= 0 ? 1 : StarDimming.ComesOut(magnitude, Dimming, SkyCoreBase.Viewer?.UniversalFieldOfView ?? 60);
 
     /// <summary>Whether dusk leaves no star of a constellation. By day, when there are none at all, one finds its place by the figure.</summary>
-    public bool HidesAllOf(Constellation figure) => _model.SunPos.Y < 0 && ComesOut(figure.magnitude) < 1;
+    public bool HidesAllOf(Constellation figure) => Dimming > 0 && _model.SunPos.Y < 0 && _skyCore?.Navigator is { } navigator
+        && ComesOut(figure.MagnitudeOver(navigator.Up(_timeData!.Jd))) < 1;
 
     /// <summary>The share of the light round a low Sun that is drawn in a field of so many degrees: its disc, with all that is on it, outshines it.</summary>
     private static float BesideDisc(double field)

@@ -65,29 +65,30 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         }
     }
 
-    /// <summary>Hours before the evening: by day, soon after sunset, and when Deneb has come out.</summary>
+    /// <summary>Hours before the evening: by day, soon after sunset, and when Deneb has come out. Achernar stays down.</summary>
     [Theory]
-    [InlineData(8, true)]
-    [InlineData(3.7, false)]
-    [InlineData(3.2, true)]
-    public void In_dusk_a_figure_comes_out_with_its_stars(double hours, bool isOut)
+    [InlineData("Cyg", 8, true)]
+    [InlineData("Cyg", 3.7, false)]
+    [InlineData("Cyg", 3.2, true)]
+    [InlineData("Eri", 3.2, false)]
+    public void In_dusk_a_figure_comes_out_with_its_stars(string name, double hours, bool isOut)
     {
         _sky.Settings.ConstellationImageVisible.Value = true;
         _sky.Core.TimeProvider.Jd = Evening - (hours / 24);
         _sky.Stage.Step(2);
-        var swan = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Cyg");
-        _sky.Viewer.LookAt(swan.Direction);
+        var figure = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == name);
+        _sky.Viewer.LookAt(figure.Direction);
         Rest();
-        _sky.Save($"swan {hours}");
+        _sky.Save($"{name} {hours}");
         var figures = SceneObject.FindAny<ConstellationsScript>()!;
         var names = new List<SkyObjectCaption>();
         SceneObject.FindAll(names);
-        Assert.Equal((isOut, isOut), (figures.Shown.Contains(swan), names.Exists(name => name.CaptionedObject == swan && name.BaseAlpha == 1)));
+        Assert.Equal((isOut, isOut), (figures.Shown.Contains(figure), names.Exists(it => it.CaptionedObject == figure && it.BaseAlpha == 1)));
 
         // Whoever asks for it sees it at any time.
-        _sky.Selected = swan;
+        _sky.Selected = figure;
         Rest();
-        Assert.Contains(swan, figures.Shown);
+        Assert.Contains(figure, figures.Shown);
     }
 
     [Fact]
