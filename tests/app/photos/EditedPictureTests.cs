@@ -91,8 +91,12 @@ public sealed class EditedPictureTests : PhotoEditorTest
     public void A_photo_through_a_telescope_has_all_its_stars_again()
     {
         Look(3);
-        Assert.True(_stage.StepUntil(static () => SceneObject.FindAny<DeepStarMesh>()!.Stars.Length > 10));
+        var stars = SceneObject.FindAny<DeepStarMesh>()!;
+        Assert.True(_stage.StepUntil(() => !stars.IsAppearing));
+
+        // They are found as they are drawn, and frames that only wait aren't.
         _stage.Step(60);
+        Assert.True(stars.Stars.Length > 10);
         Take();
         Look(60);
         _stage.Step(250, 0.1);
