@@ -24,13 +24,16 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal(["down", "click", "up"], _told);
     }
 
-    /// <summary>The disc of the round button leaves a margin for fingers.</summary>
-    [Fact]
-    public void Light_and_ring_are_as_large_as_what_is_seen()
+    /// <summary>The disc of the round button leaves a margin for fingers. It may stand behind all looks, as in the main bar.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Light_and_ring_are_as_large_as_what_is_seen(bool isOfOneLook)
     {
         var button = Add<Button>("normal");
         button.SceneObject.Find("normal")!.Get<Control>()!.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE];
-        button.SceneObject.Find("normal")!.AddShape("surface", "round-12", "PanelColor", disc => (disc.BorderMin, disc.BorderMax) = (new(8), new(8)));
+        var home = isOfOneLook ? button.SceneObject.Find("normal")! : button.SceneObject;
+        home.AddShape("surface", "round-12", "PanelColor", disc => (disc.BorderMin, disc.BorderMax) = (new(8), new(8)));
         _stage.Point(400, 300);
         _stage.Press(Key.Tab);
         _stage.Step(2);

@@ -68,7 +68,7 @@ internal sealed class ControlLight : Sprite9
     {
         const float Usual = 8;
         var rest = target.SceneObject.Find("normal");
-        var disc = target is Sprite9 || rest?.Get<Sprite9>() != null ? null : rest?.Find("surface")?.Get<Sprite9>();
+        var disc = target is Sprite9 || rest?.Get<Sprite9>() != null ? null : (rest?.Find("surface") ?? target.SceneObject.Find("surface"))?.Get<Sprite9>();
         _seen = disc ?? target;
         var wanted = ((disc ?? target as Sprite9 ?? rest?.Get<Sprite9>())?.BorderBottom ?? Usual) + Margin;
         var best = Radii[0];
