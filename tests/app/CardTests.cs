@@ -34,10 +34,11 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     [Fact]
     public void An_hour_of_the_graph_comes_to_the_middle_and_then_into_the_sky()
     {
+        // Mars, half an hour after midnight. How late it is on the card depends on how busy the machine is.
+        const double highest = 2460688.5213;
         Start("2025-01-12T20:20:00");
         Open(Planet(4), "1");
         var graph = Card._figuresTab.figureTabContentContainer._graphContainer;
-        var highest = Card._timeProvider.Jd + (250 / 1440.0);
         var mark = graph._graph._horizontalGridControl.SceneObject.Children.Where(child => child.Active)
             .Select(child => child.Get<EventTimeItem>()).OfType<EventTimeItem>().MinBy(it => Math.Abs(it.Jd - highest))!;
         Click(mark.Label!);
