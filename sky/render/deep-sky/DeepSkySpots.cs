@@ -14,15 +14,15 @@ internal static class DeepSkySpots
 
     private static readonly Vector3 _old = new(1, 0.9f, 0.74f), _blue = new(0.42f, 0.62f, 1), _red = new(1, 0.42f, 0.46f), _teal = new(0.5f, 0.95f, 0.9f);
 
-    /// <returns>None for what is dark, for single and double stars, and where nobody knows what is there.</returns>
+    /// <returns>None for what is dark, for single and double stars, for groups of galaxies, which have their own, and where nobody knows what is there.</returns>
     public static Texture? Of(DeepSpaceObject dso) => dso.DeepSpaceType switch
     {
-        DeepSpaceType.DarkNebula or DeepSpaceType.Star or DeepSpaceType.Unknown => null,
+        DeepSpaceType.DarkNebula or DeepSpaceType.Star or DeepSpaceType.Unknown or DeepSpaceType.InteractingGalaxy => null,
         DeepSpaceType.GlobularStarCluster => Load("Globular"),
         DeepSpaceType.ReflectionNebula => Load("Reflection"),
         DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => Load("Planetary"),
         var type when IsCluster(type) => Load(IsHaze(dso) ? "Haze" : "Cluster" + (dso.id % Clusters)),
-        DeepSpaceType.SupernovaRemnant or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject => Load("Emission"),
+        DeepSpaceType.SupernovaRemnant => Load("Emission"),
         _ => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Nebula ? Load("Emission") : Load("Galaxy"),
     };
 
@@ -32,13 +32,14 @@ internal static class DeepSkySpots
     /// <summary>How it lies in the sky: towards it, and up along its longer axis. Where nobody has measured that, chance turns it.</summary>
     public static QuaternionD Turn(DeepSpaceObject dso)
     {
-        var (sin, cos) = Math.SinCos(double.DegreesToRadians(dso.OrientationAngle ?? (dso.id * 137.5)));
+        var (sin, cos) = Math.SinCos(double.DegreesToRadians(dso.OrientationAngle ?? (dso.MinorSize < dso.MajorSize ? 0 : dso.id * 137.5)));
         var (north, east) = (SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90), SkyUtils.RaDecToWorld(dso.ra + 6, 0));
         return QuaternionD.LookRotation(SkyUtils.RaDecToWorld(dso.ra, dso.dec), (north * cos) + (east * sin));
     }
 
     private static bool IsCluster(DeepSpaceType type) =>
-        type is DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud;
+        type is DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud
+            or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject;
 
     /// <summary>Whether all its stars are fainter than magnitude 14, down to which the sky has them. The magnitude of many clusters is unknown.</summary>
     private static bool IsHaze(DeepSpaceObject cluster) => cluster.magnitude is > 10.8f and < float.PositiveInfinity;
@@ -55,7 +56,7 @@ internal static class DeepSkySpots
     private static Texture Haze() => Paint(Size, _old, static r => 0.2f * MathF.Exp(-r * r * 4));
 
     [Resource("Textures/DSO/Spots/Planetary")]
-    private static Texture Planetary() => Paint(Size, _teal, static r => 0.7f * Math.Clamp((0.9f - r) * 4, 0, 1));
+    private static Texture Planetary() => Paint(Size, _teal, static r => (0.4f + (0.25f * MathF.Exp(-MathF.Pow((r - 0.55f) / 0.2f, 2)))) * Math.Clamp((0.95f - r) * 3, 0, 1));
 
     [Resource("Textures/DSO/Spots/Reflection")]
     private static Texture Reflection() => Paint(Size, _blue, static r => 0.5f * MathF.Exp(-r * r * 3));

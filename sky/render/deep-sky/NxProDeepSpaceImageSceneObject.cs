@@ -177,8 +177,12 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         var faint = Math.Min((float)Math.Pow(10, dso.ShownMagnitude / -5.0), AsMilkyWay);
         var closest = Math.Min(DefaultFov / 2, Viewer is ISkyCamera camera ? camera.SkyObjectTargetFov(dso, Jd) : dso.targetFov);
         var zoom = Math.Clamp((DefaultFov - Viewer.UniversalFieldOfView) / (DefaultFov - closest), 0, 1);
-        return (float)(((1 - faint) * zoom) + faint);
+        return (float)(((1 - faint) * zoom) + faint) * Inside;
     }
+
+    /// <summary>Whoever looks at a hundredth of a galaxy sees what is there, and none of the fog that its picture would be.</summary>
+    private float Inside => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Galaxy
+        ? Math.Clamp(1.5f - (Viewer.PixelSize(dso, Jd) / SkyScreen.Height / 10), 0, 1) : 1;
 
     /// <summary>What is left of painted stars: they go as those of a telescope come, among which they would grow to balls.</summary>
     private float PaintedStars

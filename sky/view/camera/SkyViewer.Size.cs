@@ -170,6 +170,10 @@ public sealed partial class SkyViewer
         return body.IsEqualTo(SkyCoreBase.SelectedObject) ? Math.Max(shown, 5 * Utils.NotRoundedPixelScale(1)) : shown;
     }
 
+    // A telescope that frames a small galaxy shows its neighbours too. Degrees and magnitudes.
+    private const double TelescopeField = 1;
+    private const float TelescopeGain = 3;
+
     private bool GetVisibility(SkyObject obj, double jd)
     {
         if (IsNeeded(obj))
@@ -179,7 +183,8 @@ public sealed partial class SkyViewer
         var cloud = obj as DeepSpaceObject;
         var isDark = cloud?.DeepSpaceType == DeepSpaceType.DarkNebula;
         var magnitude = cloud != null && UniversalFieldOfView < CloserLook && DeepSkyPaintings.Has(cloud) ? cloud.ShownMagnitude : Magnitude(obj);
-        if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && !isDark && magnitude > _settings.LimitMagnitude.Value)
+        if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && !isDark
+            && magnitude > _settings.LimitMagnitude.Value + (cloud != null && UniversalFieldOfView < TelescopeField ? TelescopeGain : 0))
             return false;
         if (cloud != null && _settings.EstimatedLightPollution > 0 && SkyUtils.FaintestStar(_settings, UniversalFieldOfView)
             < (isDark ? BehindDarkClouds : Math.Max(StarDimming.AsStar(cloud), magnitude + SpreadLight)))
@@ -194,7 +199,7 @@ public sealed partial class SkyViewer
         if (s.z <= 0)
             return false;
         var outside = Math.Max((2 * Math.Abs(s.x)) - SkyScreen.Width, (2 * Math.Abs(s.y)) - SkyScreen.Height);
-        if (obj is not Constellation && outside > _maxSolarPixelSize)
+        if (obj is not (Constellation or DeepSpaceObject) && outside > _maxSolarPixelSize)
             return false;
         double size = GlobeSize(obj, jd);
         var radius = SurfaceRadius(obj, jd);

@@ -227,7 +227,7 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
     public void Every_zoom_opens_more_of_them()
     {
         var sky = shared.Begin(Night);
-        foreach (var (field, count) in ((float, int)[])[(60, 27), (15, 161), (4, 900)])
+        foreach (var (field, count) in ((float, int)[])[(60, 27), (15, 168), (4, 903)])
         {
             sky.Viewer.UniversalFieldOfView = field;
             sky.Stage.Step(2);

@@ -8,11 +8,25 @@ internal static class Clusters
 {
     private static readonly Vector3 _giant = new(1, 0.66f, 0.36f), _white = new(1, 0.96f, 0.9f), _blue = new(0.62f, 0.76f, 1), _haze = new(1, 0.9f, 0.74f);
 
+    // By Shapley and Sawyer: a cluster of each class by its number in the NGC.
+    private static readonly string[] _classes =
+    [
+        "6864 7006", "7089 6093 2419 1851 1261", "6715 6541 362 104", "7078 6626 6266 6341", "5904 6205 7099 5024 6637 6681 1904 5286", "5272 6752",
+        "6254 5694", "6333 6402 6273 6934 5139 4833", "6121 6218 6981 6397", "6779 4590 6171 3201 6101", "6809 6838 6352", "4372",
+    ];
+
+    /// <summary>How dense its middle is, from 1 to 12; 6 where that isn't known.</summary>
+    public static int Concentration(string name) =>
+        Array.FindIndex(_classes, numbers => numbers.Split(' ').Contains(name[3..].TrimStart('0'))) is >= 0 and var at ? at + 1 : 6;
+
     /// <summary>Up to a million old stars, ever denser towards the middle: a few orange giants, and the others a haze.</summary>
-    public static void Globular(ObjectPicture picture, int seed)
+    /// <param name="picture">Of the cluster.</param>
+    /// <param name="seed">Of its stars.</param>
+    /// <param name="concentration">From 1, the densest, to 12.</param>
+    public static void Globular(ObjectPicture picture, int seed, int concentration)
     {
         var random = new Random(seed);
-        var core = 0.07f + (0.012f * (seed % 6));
+        var core = 0.045f + (0.011f * concentration);
         picture.Add(place =>
         {
             var r = place.LengthSquared() / (core * core);
@@ -23,7 +37,7 @@ internal static class Clusters
         for (var i = 0; i < 48000; i++)
         {
             // The radius that holds this share of the stars in a cluster with such a core.
-            var share = random.NextSingle() * 0.94f;
+            var share = random.NextSingle() * 0.985f;
             var r = core * 1.5f * MathF.Sqrt(share) / MathF.Sqrt(1 - share) * MathF.Sqrt(1 + (2 * share));
             if (r > 0.97f)
                 continue;

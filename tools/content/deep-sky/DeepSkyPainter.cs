@@ -50,12 +50,15 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
                 Galaxies.Paint(picture, row["name"], galaxies[row["name"]], seed, ratio);
                 break;
             case "GCl":
-                Clusters.Globular(picture, seed);
+                Clusters.Globular(picture, seed, Clusters.Concentration(row["name"]));
                 break;
             case "OCl" when IsPleiades(row):
                 Nebulae.Pleiades(picture, (float)(major + minor) / 120);
                 break;
             case "*Ass" when IsPattern(row["name"]):
+                break;
+            case "OCl" when major > LargeArcMinutes:
+                // So near that the sky has its stars; painted ones would be balls.
                 break;
             case "OCl" or "*Ass" or "Other":
                 // The wider the field that a cluster needs, the fewer of its faint stars are seen.
@@ -75,8 +78,6 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
                 break;
             case var type:
                 Nebulae.Cloud(picture, shape ?? Chance(type == "RfN"), seed);
-                if (type == "Cl+N" && shape == null)
-                    Clusters.Open(picture, seed, new ClusterStars(0, 1, 0));
                 break;
         }
         return picture;

@@ -17,7 +17,7 @@ internal static class DeepSkyParts
         return [.. all.Where(IsPart).Select(static row => row["name"])];
 
         // Two galaxies with one name are two galaxies.
-        bool IsPart(Sheet.Row row) => row["name"] == Galaxies.Companion
+        bool IsPart(Sheet.Row row) => row["name"] is Galaxies.Companion or Galaxies.SouthernAntenna
             || (row["type"] != "G" && tags[tag(row)].Any(whole => IsWithin(row, whole)))
             || (row["type"] is "Neb" or "HII" or "RfN" or "EmN" or "SNR" && !painter.Knows(row) && nebulae.Exists(whole => IsWithin(row, whole)));
 

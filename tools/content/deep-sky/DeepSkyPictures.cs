@@ -21,7 +21,8 @@ internal static class DeepSkyPictures
             [.. new StarTable(files.Read("tables/stars.tsv")).Stars, .. StarTable.Deep(files.Read(DeepStarTiles.Path))]);
         var all = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().ToList();
         var (common, painted) = (new CommonNames(all), new HashSet<string>());
-        var rows = all.Where(row => painter.Knows(row) || IsWanted(row, MainTag(row))).Where(row => painted.Add(MainTag(row))).ToList();
+        var rows = all.Where(row => painter.Knows(row) || IsWanted(row, MainTag(row)))
+            .OrderByDescending(painter.Knows).Where(row => painted.Add(MainTag(row))).ToList();
         var parts = DeepSkyParts.Find(painter, all, rows, MainTag);
         rows.RemoveAll(row => parts.Contains(row["name"]));
         List("painted", rows.Select(static row => row["name"]));
@@ -53,7 +54,8 @@ internal static class DeepSkyPictures
 
     private static bool IsWanted(Sheet.Row row, string tag) =>
         row["type"] is not ("DrkN" or "**") && tag.Length > 0 && row.Number("major_arcmin") != null
-        && (row.Text("messier") != null || row.Text("caldwell") != null || row.Number("major_arcmin") > LargeArcMinutes);
+        && (row.Text("messier") != null || row.Text("caldwell") != null || row.Number("major_arcmin") > LargeArcMinutes
+            || (CommonNames.Of(row).Length > 0 && row["type"] is "PN" or "RfN" or "SNR" or "Neb" or "HII"));
 
     /// <summary>By the rule of the catalogue: what people call it, else its number.</summary>
     private static string TagOf(Sheet.Row row, CommonNames names)
@@ -67,7 +69,7 @@ internal static class DeepSkyPictures
             : "";
         if (int.TryParse(name.AsSpan(Math.Min(3, name.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
             return $"NGC{number}";
-        return row["name"] == Horsehead.Curtain ? "IC" + row["name"][2..].TrimStart('0') : "";
+        return row["name"] == Horsehead.Curtain || row.Text("caldwell") != null ? "IC" + row["name"][2..].TrimStart('0') : "";
     }
 
     /// <summary>Degrees from the direction of the ecliptic's pole to that of the Earth's, over east.</summary>

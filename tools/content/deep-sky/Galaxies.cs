@@ -17,6 +17,9 @@ internal static class Galaxies
             case ("NGC5194", _):
                 Whirlpool(picture, seed);
                 break;
+            case ("NGC4038", _):
+                Antennae(picture, seed);
+                break;
             case ("NGC5128", _):
                 Centaurus(picture, seed);
                 break;
@@ -119,6 +122,28 @@ internal static class Galaxies
             return ((disc.Seen(picture.Along(place) / Share, sin, cos) * 1.5f)
                 + (Haze(away.Length() * 2.1f) * (1.3f * (1 - dust))) + (_young * (0.16f * bridge))) * Edge(place.Length());
         });
+    }
+
+    /// <summary>One arc minute south of its twin, whose picture shows both.</summary>
+    public const string SouthernAntenna = "NGC4039";
+
+    /// <summary>Two galaxies that tear each other apart: two torn loops of young stars round two hearts.</summary>
+    private static void Antennae(ObjectPicture picture, int seed)
+    {
+        var noise = new Noise(seed);
+        picture.Add(place =>
+        {
+            var torn = place + (0.09f * new Vector2(noise.Fractal(new(place * 4, 1), 5), noise.Fractal(new(place * 4, 7), 5)));
+            var (north, south) = (torn - new Vector2(0.1f, 0.08f), torn - new Vector2(0.04f, -0.36f));
+            var loops = Loop(north, 0.3f, new(0.8f, 0.6f)) + (0.8f * Loop(south, 0.2f, new(-0.9f, -0.4f)));
+            var clouds = MathF.Exp(2.2f * noise.Fractal(new(place * 7, 3), 6, 0.62f));
+            var knots = MathF.Pow(Math.Max(noise.Fractal(new(place * 13, 5), 3), 0), 1.5f) * loops;
+            var hearts = Haze((torn - new Vector2(-0.02f, 0)).Length() * 1.9f) + Haze((torn - new Vector2(-0.04f, -0.41f)).Length() * 2.1f);
+            return ((hearts * 0.8f) + (Vector3.Lerp(_young, _old, 0.35f) * (0.75f * loops * clouds)) + (_hydrogen * (2.2f * knots))) * Edge(place.Length());
+        });
+
+        static float Loop(Vector2 away, float radius, Vector2 brightest) =>
+            MathF.Exp(-MathF.Pow((away.Length() - radius) / 0.11f, 2)) * (0.55f + (0.45f * Vector2.Dot(Vector2.Normalize(away), brightest)));
     }
 
     /// <summary>A ball of old stars that has swallowed a disc: its dust lies across it.</summary>

@@ -54,7 +54,7 @@ internal static class KindIcon
                 picture.AddStar(new(-0.2f, 0), size * 0.026f, new Vector3(0.75f, 0.85f, 1) * 4);
                 break;
             case DeepSpaceType.GlobularStarCluster:
-                Clusters.Globular(picture, seed);
+                Clusters.Globular(picture, seed, 6);
                 break;
             case DeepSpaceType.StarCluster or DeepSpaceType.OpenStarCluster or DeepSpaceType.Unknown:
                 Clusters.Open(picture, seed, new ClusterStars(0, 5.6, 0.35f));
