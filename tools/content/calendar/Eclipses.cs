@@ -53,6 +53,9 @@ internal static class Eclipses
             MomentSearch.Change(greatest - SearchedDays, greatest, Gap), MomentSearch.Change(greatest, greatest + SearchedDays, Gap));
     }
 
+    /// <summary>The share of the Moon's width that the core shadow covers in the middle of an eclipse.</summary>
+    public static double Covered(Geocentre sky, double middle) => MoonInShadow(sky, middle).Covered;
+
     /// <summary>In which part of an eclipse the core shadow touches the Moon, or covers all of it; null when it never does.</summary>
     public static (double Begin, double End)? InShadow(Geocentre sky, double begin, double end, Func<EarthShadow, double> depth)
     {

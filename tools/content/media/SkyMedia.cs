@@ -117,11 +117,13 @@ internal static class SkyMedia
     private const double CurtainSize = 90;
     private const float CurtainSide = 5.5f;
 
-    [Step("media-deep-sky", Reads = ["tables/stars.tsv", Catalogue, "Search/DSO"], Writes = [MediaPicture.Folder],
+    [Step("media-deep-sky", Reads = ["tables/stars.tsv", DeepStarTiles.Path, Catalogue, "Search/DSO"], Writes = [MediaPicture.Folder],
         Code = ["tools/content/catalogue/StarTable.cs", "tools/content/stars/StarEpoch.cs"])]
     private static void DeepSky(StepFiles files)
     {
         var stars = Stars(files);
+        List<Light> deep = [.. stars, .. StarTable.Deep(files.Read(DeepStarTiles.Path))
+            .Select(static star => new Light(0, star.Ra / 15, star.Dec, star.Direction, star.Magnitude, star.Bv))];
         var folder = files.Read("Search/DSO");
         using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
         var painted = db.Query<Cloud>("""
@@ -137,16 +139,19 @@ internal static class SkyMedia
             var side = isHorsehead ? CurtainSide : ObjectSide;
             var window = new SkyWindow(cloud.Ra, cloud.Dec, Math.Tan(radius) / side * 2);
 
-            // Those of a cluster are painted already, but for the best known. The Coathanger and M73 are nothing but the pattern of their stars.
+            // A globular cluster is painted with all its stars. The Coathanger and M73 are nothing but the pattern of theirs.
             var isPattern = it.Tag is "Coathanger" or "M73";
-            var isCluster = !isPattern && cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster or DeepSpaceType.StarCluster
-                or DeepSpaceType.StellarAssociation or DeepSpaceType.ClusterAssociatedWithNebulosity && it.Tag != Pleiades;
-            var near = stars.Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction)))
-                .Where(seen => !isCluster || seen.Item1.Length() > ObjectSide / 2).ToList();
+            var isOpen = !isPattern && it.Tag != Pleiades && cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster
+                or DeepSpaceType.StellarAssociation or DeepSpaceType.ClusterAssociatedWithNebulosity;
+            var near = (isOpen ? deep : stars).Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction)))
+                .Where(seen => cloud.Type != DeepSpaceType.GlobularStarCluster || seen.Item1.Length() > ObjectSide / 2).ToList();
             if (isPattern && near.Count == 0)
                 return;
             using var picture = new MediaPicture();
-            picture.AddStars(near, 10);
+
+            // The brightest of an open one are large, however faint they are.
+            var brightest = near.Where(static seen => seen.Item1.Length() < ObjectSide / 2).Select(static seen => seen.Item2).DefaultIfEmpty().Min();
+            picture.AddStars(near, isOpen ? Math.Clamp(brightest + 5, 10, 13) : 10);
             if (!isPattern)
                 using (var light = Unrooted(Path.Combine(folder, (isHorsehead ? "IC434" : it.Tag) + ".png")))
                     picture.Add(light, default, side, SKBlendMode.Screen);

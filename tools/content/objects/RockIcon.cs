@@ -19,6 +19,9 @@ internal static class RockIcon
             (Place: Vector3.Normalize(new((float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f)),
                 Size: 0.08f + (0.3f * MathF.Pow((float)random.NextDouble(), 3)))).ToArray();
 
+        // What gravity has made round has no holes that show at its edge.
+        var depth = roughness < 0.05f ? 0.08f : 1;
+
         // Each ray asks for it some thirty times.
         var radii = new DirectionMap(Radius);
         return painting.Lay(place =>
@@ -68,7 +71,7 @@ internal static class RockIcon
             {
                 var away = Vector3.Distance(direction, centre) / size;
                 if (away < 1.3f)
-                    ground += size * (away < 1 ? 0.34f * ((away * away) - 0.85f) : 0.17f * (1.3f - away));
+                    ground += depth * size * (away < 1 ? 0.34f * ((away * away) - 0.85f) : 0.17f * (1.3f - away));
             }
             return ground;
         }

@@ -36,6 +36,9 @@ internal static class SpacecraftIcon
         ["GSAT-V1"] = new(20, 24, _gold, 2, 13, 15, HasDish: true, Angle: -40),
         ["Measat-3_v1"] = new(18, 22, _silver, 3, 10, 15, HasDish: true, Angle: -14),
         ["NOAA_v1"] = new(13, 42, _white, -2, 15, 24, Angle: -38),
+        // By their numbers: Hubble is a tube between two narrow wings, Tiangong three modules with long ones.
+        ["20580"] = new(17, 46, _silver, 1, 13, 38, IsRound: true),
+        ["48274"] = new(13, 46, _white, 2, 16, 10, IsRound: true),
         ["Orbcomm-100-119"] = new(26, 6, _silver, 1, 16, 16, Boom: 28, Angle: -20),
     };
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Sky;
 
-/// <summary>The ground of a moon without pictures of its own: the plain ball in the moon's colour.</summary>
+/// <summary>The ground of a moon without pictures of its own, which is too small to be round: an asteroid's, in the moon's colour.</summary>
 public class PlanetMoonSurface : SolidSurface
 {
     public override void ConfigureLoader()
@@ -9,7 +9,8 @@ public class PlanetMoonSurface : SolidSurface
         HasOwnColors = false;
         if (LodLoader is not { } loader)
             return;
-        (loader.MeshPath, loader.MeshType) = (DefaultPath, ResourceSourceType.StreamingAssetsAssetBundle);
-        (loader.TexturesPath, loader.TexturesType) = (DefaultPath, ResourceSourceType.StreamingAssetsAssetBundle);
+        var lump = Path.Combine("Asteroids", "Asteroid");
+        (loader.MeshPath, loader.MeshType) = (lump, ResourceSourceType.StreamingAssetsAssetBundle);
+        (loader.TexturesPath, loader.TexturesType) = (lump, ResourceSourceType.StreamingAssetsAssetBundle);
     }
 }
