@@ -1,4 +1,5 @@
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
@@ -44,7 +45,7 @@ public sealed class EventBannerTab : BannerTab
         _topBlock.SceneObject.Active = false;
         _mediaPictures.Init(provider);
         _topBlock.Init(provider, nowParam);
-        ShowTexts(provider);
+        ShowTexts(provider, provider.CurrentEvent.Type.IsSolarEclipse());
     }
 
     public override void Reset()

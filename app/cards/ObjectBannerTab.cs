@@ -55,7 +55,7 @@ public sealed class ObjectBannerTab : BannerTab
         _tagged = provider.ConnectedObjectsByMagnitude;
         _tagList.ShowFirst(provider.ConnectedObjectsTitleByMagnitude);
         _infoFigure.Init(provider.StaticFigures(now) ?? new([]));
-        ShowTexts(provider);
+        ShowTexts(provider, provider.CurrentObject is PlanetSolarObject { id: BodyId.Sun });
     }
 
     public override void Reset()

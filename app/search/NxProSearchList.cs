@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using SearchText = Ostrel.SearchItem.SearchText;
@@ -209,8 +210,16 @@ public sealed class NxProSearchList : ListControl
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked,
                 one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
-        cell.Init(skyObject, provider.Navigator, shown, now, provider.Objects, _skyObjectsInfoProvider!, FoundText(item), Comment(item, now));
+
+        // Whoever sorts by time sees the rise or set that sorts.
+        var hours = IsInSearch && provider is { AskedMoment: null, AskedNight: { } night, SortingType: not SortingType.Date }
+            ? night.HoursOf(skyObject) : default;
+        _clock.Await(hours.High);
+        cell.Init(skyObject, provider.Navigator, shown, hours.Low > 0 ? new(hours.Low + (hours.Length / 2), now) : shown, now, provider.Objects,
+            _skyObjectsInfoProvider!, (hours.Low, NotificationType.VisibleTonightVisibilityStart), (hours.High, NotificationType.VisibleTonightVisibilityEnd),
+            FoundText(item), Comment(item, now));
         cell.textsControl?.AskedMoment = IsInSearch ? provider.AskedMoment : null;
+        cell.textsControl?.IsDayKnown = true;
         FavoriteHelper.FavoriteItem(_favoritesProvider, skyObject, cell, ParentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;

@@ -11,7 +11,7 @@ namespace Ostrel.NoctovaPro;
 // From a text to rows in their order.
 public sealed partial class NxProSearchProvider
 {
-    private const int FreshNewsDays = 30, MostSuggestions = 5, DaysOfYear = 365;
+    private const int FreshNewsDays = 30, MostSuggestions = 5;
 
     private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
@@ -35,6 +35,9 @@ public sealed partial class NxProSearchProvider
 
     /// <summary>From when on that moment is asked for, where the text names a day; null for now.</summary>
     public double? AskedFrom { get; private set; }
+
+    /// <summary>The night for which the text asks what is seen; null where it asks for none.</summary>
+    internal TonightSight? AskedNight { get; private set; }
 
     /// <summary>Something is written beside an eclipse, perhaps from where to see it: its rows name the place for which they tell it.</summary>
     public bool IsPlaceNamed { get; private set; }
@@ -70,6 +73,7 @@ public sealed partial class NxProSearchProvider
         var asked = question.Terms.FirstOrDefault(static term => term.Date != null)?.Date;
         var isOfPhase = asked is { Day: > 0 } && question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts));
         AskedFrom = asked is { } day && (AskedMoment != null || isOfPhase) ? From(day) : null;
+        AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null ? new(now, Objects, Navigator) : null;
         IsPlaceNamed = question.Terms.Any(static term => term.IsNameless) && question.Terms.Any(static term => !term.IsKnown || term.IsGuess);
 
         // The Moon has a phase on each day, also where that has no name.
@@ -88,7 +92,7 @@ public sealed partial class NxProSearchProvider
         // A name that is still being written comes alone.
         if (!isGuess && question.IsTonight && (result.Count == 0 || question.Terms.All(static term => term.IsKnown)))
         {
-            new TonightSight(now, Objects, Navigator).PutFirst(result);
+            AskedNight!.PutFirst(result);
             result.Insert(0, _tonight);
         }
 
@@ -161,8 +165,7 @@ public sealed partial class NxProSearchProvider
 
         static Meteor Of(SearchItem item) => (Meteor)((ObjectSearchItem)item).SkyObject;
 
-        double Begins(Meteor shower) => shower.UsualDays(now, LocationProvider.TimeZone) is var days && days.High + 1 > now ? Math.Max(days.Low, now)
-            : shower.UsualDays(now + DaysOfYear, LocationProvider.TimeZone).Low;
+        double Begins(Meteor shower) => shower.NextSeason(now, LocationProvider.TimeZone)?.Low ?? now;
     }
 
     /// <summary>The next such day, or the only one.</summary>

@@ -30,12 +30,22 @@ internal sealed class TonightSight
                 _darkHours.Add(jd);
     }
 
-    /// <summary>Puts what isn't up or doesn't go on that night behind all else.</summary>
+    /// <summary>The next hours of that night in which something is seen, as Tonight tells them; from 0 to 0 for none, and for satellites, which pass in
+    /// minutes.</summary>
+    public DoubleRange HoursOf(SkyObject one) => _sun == null || _now.TimeZone is not { } zone || one is Satellite or SatelliteGroup
+        || (one is Meteor shower && (shower.IsByDay || !IsActive(shower))) || one.PlaceKnown(_now.Jd) != Known.Well || Magnitude(one).IsTooFaint() ? default
+            : one.SeenHours(new(LocalNight.Of(_now.Jd, zone, _sun, _navigator) + LocalNight.Noon, 1), _sun, _navigator)
+                .FirstOrDefault(hours => hours.High > _now.Jd);
+
+    /// <summary>Puts what isn't up or doesn't go on that night behind all else. Of hundreds of comets few are seen: the brightest stand first.</summary>
     public void PutFirst(List<SearchItem> found)
     {
+        var small = found.TakeWhile(static item => item is ObjectSearchItem { SkyObject: SmallSolarObject }).ToList();
+        found.RemoveRange(0, small.Count);
+        found.InsertRange(0, small.OrderBy(item => Magnitude(((ObjectSearchItem)item).SkyObject)));
         var looks = 0;
         var others = found.FindAll(item => item.When is var (start, end) ? start >= _end || end <= _now.Jd || !IsUp(item)
-            : looks++ < MostLooks && !IsUp(item));
+            : (item is ObjectSearchItem { SkyObject: SmallSolarObject one } && Magnitude(one).IsTooFaint()) || (looks++ < MostLooks && !IsUp(item)));
         found.RemoveAll(others.ToHashSet().Contains);
         found.AddRange(others);
     }
@@ -52,13 +62,15 @@ internal sealed class TonightSight
     private bool IsActive(Meteor shower) =>
         shower.UsualDays(_now.Jd, _now.TimeZone!) is var days && days.Low < _end && _now.Jd < days.High + 1;
 
+    private float Magnitude(SkyObject one) => _sun == null ? 0 : one.GetMagnitude(_sun, _now.Jd, _navigator);
+
     private bool IsSeen(Meteor shower) => !shower.IsByDay && IsUp(shower);
 
     private bool IsUp(SkyObject one)
     {
         if (_sun is not { } sun)
             return true;
-        if (one is SolarObject && one.GetMagnitude(sun, _now.Jd, _navigator).IsTooFaint())
+        if (one is SolarObject && Magnitude(one).IsTooFaint())
             return false;
         SkyObject[] its = [one];
         return _darkHours.Exists(jd => one.GetCorrectedAltitude(jd, _navigator) >= one.LeastAltitude() && its.SeenNow(sun, jd, _navigator) > 0);

@@ -74,6 +74,19 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
             Assert.InRange(upright * Vector3.Transform(Vector3.UnitY, sign.LocalRotation).Y, 0.8f, 1);
     }
 
+    /// <summary>Below the picture, before all that invites to look.</summary>
+    [Fact]
+    public void The_warning_of_the_Sun_comes_first()
+    {
+        Open(Find(CalendarEventType.TotalSolarEclipse, "2027-08-02"));
+        BannerTab eclipse = SceneObject.FindAny<EventInfoCard>()!._bannerTab;
+        _navigation.Open(new ObjectInfoCardState(ServiceInitializer.Require<IObjects>().Sun!, NavigationSource.Item) { TabName = "0" });
+        _stage.Step();
+        Until(() => !_navigation.IsTransitInProgress);
+        foreach (var tab in (BannerTab[])[eclipse, SceneObject.FindAny<ObjectInfoCard>()!._bannerTab])
+            Assert.Same(tab._hintBlocksController.GetBlock(0)!, tab.CreateItem(0, 1));
+    }
+
     /// <summary>Whoever reads the tip looks at the Sun: only where all of it is covered may the filter come off.</summary>
     [Theory]
     [InlineData(CalendarEventType.TotalSolarEclipse, "2027-08-02", 25.687, 32.64, CalendarEventType.TotalSolarEclipse)]

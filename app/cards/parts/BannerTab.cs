@@ -8,6 +8,9 @@ public abstract class BannerTab : InfoCardTab
 {
     private string? _wikiLink;
 
+    // Tips that keep the eyes from harm stand right below the picture.
+    private bool _isWarning;
+
     // From the template.
     public MediaPicturesController _mediaPictures { get; set; } = null!;
     public TextBlocksController _descriptionBlocksController { get; set; } = null!;
@@ -30,6 +33,7 @@ public abstract class BannerTab : InfoCardTab
 
     public override Control? CreateItem(int section, int index)
     {
+        index = Place(index);
         if (index == 0)
             return _mediaPictures.Banner is { ShowPicture: true } banner ? banner : null;
         if (index < DescriptionBegin)
@@ -44,6 +48,7 @@ public abstract class BannerTab : InfoCardTab
     public override float GetItemSpace(int section, int index)
     {
         var (width, height) = (Size(true).X, Size(true).Y);
+        index = Place(index);
         if (index == 0)
         {
             if (_mediaPictures.Banner is not { ShowPicture: true } banner)
@@ -83,15 +88,21 @@ public abstract class BannerTab : InfoCardTab
     }
 
     /// <summary>Pictures and rows are the tab's own affair.</summary>
-    protected void ShowTexts(IInfoViewProvider provider)
+    /// <param name="provider">Tells them.</param>
+    /// <param name="isOfSun">Nobody may look before having read the tips.</param>
+    protected void ShowTexts(IInfoViewProvider provider, bool isOfSun)
     {
+        _isWarning = isOfSun;
         _wikiButtonContainer.SceneObject.Active = false;
         _descriptionBlocksController.Init(provider.Description, null);
-        _hintBlocksController.Init(provider.Hints, Localization.Localize("OBSERVATION_TIPS"));
+        _hintBlocksController.Init(provider.Hints, isOfSun ? null : Localization.Localize("OBSERVATION_TIPS"));
         _wikiLink = provider.WikiLink;
         _wikiButton.SetTitle(Localization.Localize("INFO_CARD_WIKI_BUTTON_TEXT"));
         _resetContent = true;
     }
+
+    private int Place(int index) => !_isWarning || index == 0 ? index
+        : index <= _hintBlocksController.BlocksCount ? HintsBegin + index - 1 : index - _hintBlocksController.BlocksCount;
 
     protected void SelectObject(SkyObject[]? objects, int index)
     {

@@ -117,10 +117,10 @@ public sealed partial class EventSight(Calculator here)
         }
     }
 
-    /// <summary>What shows its faintest object in the middle of these hours. An eclipse everything does, and meteors are for the eye.</summary>
+    /// <summary>What shows its faintest object in the middle of these hours. An eclipse of the Moon everything does, and meteors are for the eye.</summary>
     private (bool Eye, bool Binoculars, bool Telescope) SeenHow(CalendarEvent e, DoubleRange hours)
     {
-        if (e.Type.IsEclipse())
+        if (e.Type.IsLunarEclipse())
             return (true, true, true);
         if (e.Type.IsOfMeteors())
             return (true, false, false);

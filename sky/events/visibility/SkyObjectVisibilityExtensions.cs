@@ -20,7 +20,9 @@ public static class SkyObjectVisibilityExtensions
         SkyParams param, INavigator navigator)
     {
         var jd = param.Jd;
-        if (obj.PlaceKnown(jd) != Known.Well || getSkyObject(CalendarEventObject.Sun) is not { } sun
+
+        // A lit mark says that the eye or an instrument is enough: for the Sun none is without a filter.
+        if (obj is PlanetSolarObject { id: BodyId.Sun } || obj.PlaceKnown(jd) != Known.Well || getSkyObject(CalendarEventObject.Sun) is not { } sun
             || obj.GetCorrectedAltitude(jd, navigator) is var altitude && altitude < 0
             || !IsThere(obj, getSkyObject(CalendarEventObject.Earth) as SolarObject, param, navigator))
             return default;

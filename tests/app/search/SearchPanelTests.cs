@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.Server;
 using Ostrel.Service.NewsFeed;
@@ -117,6 +118,24 @@ public sealed class SearchPanelTests
         search.Stage.Step(3);
         search.Wait();
         Assert.IsType<VisibleTonightViewState>(SearchStage.Navigation.OpenedStack[^1]);
+    }
+
+    /// <summary>On New Year's Day at noon: the marks are for the night as well, and a shower has its days.</summary>
+    [Fact]
+    public void A_row_answers_for_the_night_that_is_asked_for()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        foreach (var (typed, name, told, isLit) in (ReadOnlySpan<(string, string, string, bool)>)
+            [("mars tonight", "Mars", "21:06 – 7:32", true), ("comets tonight", "2P/Encke", "17:23 – 21:20", true),
+                ("perseids", "Perseids", "Jul 17 – Aug 24", false)])
+        {
+            Search._editText!.Text = typed;
+            search.Stage.Step(20);
+            var row = Enumerable.Range(0, 2).Select(i => List.GetItem(0, i)).OfType<ObjectCell>().First();
+            Assert.Equal((name, told, isLit), (row.textsControl!.nameText.Text, Regex.Replace(row.textsControl.datePhraseText.Text, "<[^>]*>", ""),
+                row.telescopeIcon!.colorTag == "ObjectCellIconOnColor"));
+        }
     }
 
     /// <summary>Also where a word for its kind was asked for, or another name.</summary>
