@@ -43,9 +43,9 @@ public sealed class LocalEventTests : IDisposable
             (new(35.69, 139.69, 40, "Asia/Tokyo", Location.Type.User), "2028-12-31", "Total lunar eclipse", "23:03 – 4:40",
                 "In the Earth’s shadow: 0:07 – 3:36\nTotal: 1:16 – 2:27", "16:52"),
             (new(28.1, -15.4, 20, "Atlantic/Canary", Location.Type.User), "2028-12-31", "Total lunar eclipse", "partial here: 18:16 – 18:36",
-                "Partial here: 18:16 – 18:36", "18:20"),
+                "Partial here: 18:16 – 18:36", "18:22"),
             (new(14.69, -17.45, 20, "Africa/Dakar", Location.Type.User), "2028-12-31", "Total lunar eclipse", "only the penumbra here",
-                "Only the penumbra here", "18:56"),
+                "Only the penumbra here", "18:58"),
 
             // In that minute Jupiter is below the horizon; an hour after it has got 10 degrees high both are seen.
             (new(51.507, -0.128, 20, "Europe/London", Location.Type.User), "2026-12-27", "Moon close to a planet", "21:42", null, "21:42"),

@@ -3,8 +3,8 @@ namespace Ostrel.Sky.SkyCalculator;
 // What of an eclipse or an occultation is seen here, by the same rules as on the maps.
 public sealed partial class EventSight
 {
-    /// <summary>So high, in degrees, nothing of a disc is below the horizon any more.</summary>
-    private const double WholeDisc = 0.6;
+    /// <summary>So high, in degrees, nothing of a disc is below the horizon any more, also in the sky that is drawn, where no air lifts it.</summary>
+    private const double WholeDisc = 1;
 
     private SolarObject Sun => (SolarObject)_sun!;
     private SolarObject Moon => (SolarObject)here.GetSkyObject(CalendarEventObject.Moon)!;

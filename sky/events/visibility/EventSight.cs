@@ -48,7 +48,7 @@ public sealed partial class EventSight(Calculator here)
             case EventSeen.ForSeason:
                 return new(e, Season(e, seenNow, objects!));
             case EventSeen.ByDay:
-                return new(e, Nearest(e.StartDate, seenNow, objects!));
+                return Nearest(e.StartDate, seenNow, objects!) is { } day ? new(e, day, Best(e, day)) : new(e, null);
             case EventSeen.InItsNight:
                 return new(e, Nearest(StartOfNextDay(e.StartDate), seenNow, objects!));
         }

@@ -57,6 +57,9 @@ public sealed partial class SkyViewer
         _flightStart = OverHorizon;
         _flight.OnFinish = complete == null ? null : new(complete);
         _flightProgressed = null;
+
+        // What a turn of the wheel had still to zoom would come on top of the new field.
+        _stashTan = 0;
         _flight.StartAnimation(new(direction.x, direction.y, direction.z, scale), new(Forward.x, Forward.y, Forward.z, Scale), Curve.NonLinear, FlightSeconds);
     }
 

@@ -7,8 +7,8 @@ namespace Ostrel.NoctovaPro.Core;
 
 public sealed partial class SkyCore
 {
-    // Degrees. In an open view an eclipse is a glare or a dot.
-    private const float EclipseFov = 4;
+    // Degrees. In an open view an eclipse is a glare or a dot, a planet at the Moon's edge is lost in her light, and two that meet are one.
+    private const float EclipseFov = 4, OccultationFov = 8, MeetingFov = 30;
 
     public ISelection? Selection { get; set; }
 
@@ -82,18 +82,25 @@ public sealed partial class SkyCore
     // Of the Earth's way round the Sun there is nothing to choose, but whoever clicks on its time wants to be led there.
     public void Select(CalendarEvent calendarEvent, SkyParams param, bool now, SkyObject? skyObject = null)
     {
-        // A peak is dated by its evening, and many a radiant rises long after that.
-        if (calendarEvent.Type == CalendarEventType.MeteorShowerPeak && !now
-            && TimeRulesHelper.BestHere(Time, Place.CurrentLocation, param.Jd, calendarEvent) is { } seen)
+        // A peak is dated by its evening, the days of a shower by their midnight, and many a radiant rises long after that.
+        const double Evening = 23 / 24.0;
+        var night = calendarEvent.Type != CalendarEventType.MeteorShower || param.Jd != TimeUtils.StartOfDay(param.Jd, Place.TimeZone) ? calendarEvent
+            : new(CalendarEventType.MeteorShowerPeak, param.Jd + Evening, param.Jd + Evening, calendarEvent.Objects);
+        if (night.Type == CalendarEventType.MeteorShowerPeak && !now
+            && TimeRulesHelper.BestHere(Time, Place.CurrentLocation, param.Jd, night) is { } seen)
             param = new(seen, param);
 
         // On that day the object may take part in others too, and the time machine's bell must offer the one that led here.
         ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(calendarEvent, param);
         if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is { } found)
-            Select(found, param, now, calendarEvent.Type.IsEclipse() ? SkyViewer.ScaleByFov(EclipseFov) : 0);
+            Select(found, param, now, ScaleFor(calendarEvent));
         else if (calendarEvent.ConcernsOnlyEarth())
             Select(null, param, now);
     }
+
+    private static float ScaleFor(CalendarEvent e) =>
+        e.Type.IsEclipse() ? SkyViewer.ScaleByFov(EclipseFov) : e.Type.DependsOnPlace() ? SkyViewer.ScaleByFov(OccultationFov)
+        : e.IsMeeting() ? SkyViewer.ScaleByFov(MeetingFov) : 0;
 
     public void Select(Vector2 radec, float scale, bool now)
     {
