@@ -13,7 +13,7 @@ internal static class FramedPicture
     public const float UsualHeight = 750;
 
     /// <summary>Pixels of the card, across a Moon that stands above the glass.</summary>
-    public const int MoonSize = 640;
+    public const int MoonSize = 460;
 
     /// <summary>The whole card's ground. The caller returns it.</summary>
     /// <param name="height">Pixels of the card. It is never narrower than the card: a slim picture grows instead.</param>

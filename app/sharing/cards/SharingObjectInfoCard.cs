@@ -62,7 +62,7 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
     }
 
     /// <summary>A figure reaches through all of its picture, and loses nothing behind the glass.</summary>
-    protected override float PictureHeight => _objectInfoProvider?.CurrentObject is Constellation ? 620 : base.PictureHeight;
+    protected override float PictureHeight => _objectInfoProvider?.CurrentObject is Constellation ? 620 : 576;
 
     protected override void OnDestroy()
     {

@@ -19,7 +19,7 @@ internal static class Schemes
     {
         Draw("SolarEclipse", it =>
         {
-            it.Shadow(new(0.42f, 0), 0.1f, new(1.28f, 0), 0.03f, isLight: true);
+            it.Shadow(new(0.42f, 0), 0.1f, new(1.06f, 0), 0.012f, isLight: true);
             it.Shadow(new(0.42f, 0), 0.1f, new(1.28f, 0), 0.2f, isLight: false);
             it.Disc(new(-1.55f, 0), 0.62f, Sunlight);
             it.Orbit(new(1.28f, 0), 0.86f);
@@ -43,7 +43,7 @@ internal static class Schemes
             it.Line(At(0.56f, 200), Vector2.Lerp(At(0.56f, 200), At(0.86f, 64.3f), 1.12f));
             it.Disc(default, 0.13f, Sunlight);
             it.Half(At(0.56f, 200), 0.06f, Earth);
-            it.Half(At(0.3f, 169), 0.045f, Body);
+            it.Half(At(0.3f, 105.3f), 0.045f, Body);
             it.Half(At(0.86f, 64.3f), 0.08f, Body);
         });
         Draw("Seasons", Seasons.Draw);
