@@ -120,7 +120,12 @@ public partial class SkyObjectsInfoProvider
             AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationStarName, useDefault: false), names);
             AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationShortStarName!, useDefault: false), names);
             if (Localization.activeLanguage != Localization.DefaultLanguage)
+            {
                 AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationShortStarName!, useDefault: true), names);
+                var (sign, home) = ReadName();
+                if (home != null && Localization.GetTranslations(Names, Localization.DefaultLanguage)?.TryGetValue($"name_{home}_star", out var latin) == true)
+                    AddStringToArray(Utils.LocalizeGreekAndSuperscript($"{sign} {latin}", useDefault: true), names);
+            }
 
             // People call both α1 and α2 Centauri by the letter alone.
             if (star.Name is [var letter, >= '1' and <= '9' and var number, ..] && !char.IsAsciiDigit(letter))
