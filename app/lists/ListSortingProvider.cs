@@ -137,9 +137,10 @@ public partial class ListSortingProvider
     {
         if (skyObject.PlaceKnown(skyParams.Jd) != Known.Well)
             return _maxJd;
-        if (skyObject is Meteor shower && shower.NextSeason(skyParams.Jd, skyParams.TimeZone ?? AstronomyTimeZoneInfo.Utc) is { } days)
-            return WholeSecond(days.Low);
         var (type, jd) = NextRise.At(skyParams, _navigator).Of(skyObject);
+        if ((jd > 0 || type == CalendarEventType.Set) && skyObject is Meteor shower
+            && shower.NextSeason(skyParams.Jd, skyParams.TimeZone ?? AstronomyTimeZoneInfo.Utc) is { } days)
+            return WholeSecond(days.Low);
         return jd > 0 ? WholeSecond(jd) : type == CalendarEventType.Set ? _minJd : _maxJd;
     }
 

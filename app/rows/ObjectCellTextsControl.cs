@@ -111,12 +111,13 @@ public partial class ObjectCellTextsControl : RowTextsControl
         // It neither rises nor sets, but nobody knows where it is.
         if (_skyObject!.PlaceKnown(_currentParam.Jd) is not Known.Well and var known)
             return (new(Localization.Localize(known == Known.Roughly ? "PLACE_UNCERTAIN" : "ORBIT_OUT_OF_DATE"), []), NotificationType.Default);
-
-        // Its radiant goes on rising when its meteors are over.
-        if (_skyObject is Meteor shower && shower.NextSeason(_currentParam.Jd, _currentParam.TimeZone ?? AstronomyTimeZoneInfo.Utc) is { } days)
-            return (TimePhraseFactory.EventCellDatePhrase(days.Low, days.High, _nowParam, true, false, false), NotificationType.Default);
         var (kind, jd) = AskedMoment is { } asked ? _skyObject!.Next(asked, _currentParam, _navigator!)
             : NextRise.At(_currentParam, _navigator!).Of(_skyObject!);
+
+        // Its radiant goes on rising when its meteors are over. Where it never does, no days help.
+        if (AskedMoment == null && (jd > 0 || kind == CalendarEventType.Set) && _skyObject is Meteor shower
+            && shower.NextSeason(_currentParam.Jd, _currentParam.TimeZone ?? AstronomyTimeZoneInfo.Utc) is { } days)
+            return (TimePhraseFactory.EventCellDatePhrase(days.Low, days.High, _nowParam, true, false, false), NotificationType.Default);
         var type = kind switch
         {
             CalendarEventType.Rise => NotificationType.Object_Rise,

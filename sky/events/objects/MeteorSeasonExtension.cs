@@ -20,8 +20,10 @@ public static class MeteorSeasonExtension
     /// <summary>The days of the season that comes next; null while one is under way.</summary>
     public static DoubleRange? NextSeason(this Meteor shower, double jd, AstronomyTimeZoneInfo zone)
     {
-        const double Year = 365;
+        const double Year = 365, Minute = 1 / 1440.0;
         var nights = shower.Nights(jd, zone) is var nearest && nearest.High < jd ? shower.Nights(jd + Year, zone) : nearest;
-        return nights.Low > jd ? new(nights.Low - Noon, nights.Length) : null;
+
+        // Midnight would be the day after the last.
+        return nights.Low > jd ? new(nights.Low - Noon, nights.Length - Minute) : null;
     }
 }

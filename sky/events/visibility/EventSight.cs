@@ -48,7 +48,8 @@ public sealed partial class EventSight(Calculator here)
             case EventSeen.ForSeason:
                 return new(e, Season(e, seenNow, objects!));
             case EventSeen.ByDay:
-                return Nearest(e.StartDate, seenNow, objects!) is { } day ? new(e, day, Best(e, day)) : new(e, null);
+                return Nearest(e.StartDate, seenNow, objects!) is not { } day ? new(e, null)
+                    : new(e, day, day.Low < e.StartDate && e.StartDate < day.High ? e.StartDate : Best(e, day));
             case EventSeen.InItsNight:
                 return new(e, Nearest(StartOfNextDay(e.StartDate), seenNow, objects!));
         }

@@ -39,7 +39,7 @@ public sealed partial class SkyCore
 
     // The view flies to where the object stands at that time.
     // The clock reaches the sky in the next frame, but after the dispatcher's turn: so the choice waits for one more.
-    public void Select(SkyObject? obj, SkyParams param, bool now) => Select(obj, param, now, scale: 0);
+    public void Select(SkyObject? obj, SkyParams param, bool now) => Select(obj, now ? param : InItsNight(obj, param), now, scale: 0);
 
     private void Select(SkyObject? obj, SkyParams param, bool now, float scale)
     {
@@ -82,13 +82,12 @@ public sealed partial class SkyCore
     // Of the Earth's way round the Sun there is nothing to choose, but whoever clicks on its time wants to be led there.
     public void Select(CalendarEvent calendarEvent, SkyParams param, bool now, SkyObject? skyObject = null)
     {
-        // A peak is dated by its evening, the days of a shower by their midnight, and many a radiant rises long after that.
-        const double Evening = 23 / 24.0;
-        var night = calendarEvent.Type != CalendarEventType.MeteorShower || param.Jd != TimeUtils.StartOfDay(param.Jd, Place.TimeZone) ? calendarEvent
-            : new(CalendarEventType.MeteorShowerPeak, param.Jd + Evening, param.Jd + Evening, calendarEvent.Objects);
-        if (night.Type == CalendarEventType.MeteorShowerPeak && !now
-            && TimeRulesHelper.BestHere(Time, Place.CurrentLocation, param.Jd, night) is { } seen)
+        // A peak is dated by its evening, and many a radiant rises long after that.
+        if (calendarEvent.Type == CalendarEventType.MeteorShowerPeak && !now
+            && TimeRulesHelper.BestHere(Time, Place.CurrentLocation, param.Jd, calendarEvent) is { } seen)
             param = new(seen, param);
+        else if (calendarEvent.Type == CalendarEventType.MeteorShower && !now)
+            param = InItsNight(calendarEvent.ObjectToSelect(_objects), param);
 
         // On that day the object may take part in others too, and the time machine's bell must offer the one that led here.
         ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(calendarEvent, param);
@@ -96,6 +95,19 @@ public sealed partial class SkyCore
             Select(found, param, now, ScaleFor(calendarEvent));
         else if (calendarEvent.ConcernsOnlyEarth())
             Select(null, param, now);
+    }
+
+    /// <summary>The first and the last day of a shower are told by their midnights, when many a radiant is down.</summary>
+    private SkyParams InItsNight(SkyObject? obj, SkyParams param)
+    {
+        const double Evening = 23 / 24.0, LastMinutes = 3 / 1440.0;
+        if (obj is not Meteor)
+            return param;
+        var day = TimeUtils.StartOfDay(param.Jd, Place.TimeZone);
+        if (param.Jd != day && TimeUtils.StartOfNextDay(param.Jd, Place.TimeZone) - param.Jd > LastMinutes)
+            return param;
+        CalendarEvent night = new(CalendarEventType.MeteorShowerPeak, day + Evening, day + Evening, [new(obj.type, obj.id)]);
+        return TimeRulesHelper.BestHere(Time, Place.CurrentLocation, param.Jd, night) is { } seen ? new(seen, param) : param;
     }
 
     private static float ScaleFor(CalendarEvent e) =>
